@@ -1,0 +1,61 @@
+import { test as base, type Page } from '@playwright/test';
+import { resetRecords } from '../gateway/records.ts';
+import { signIn } from '../gateway/session.ts';
+import { startGateway } from '../gateway/start.ts';
+import { users } from '../gateway/world/users.ts';
+import { tokenRecord } from '../src/app/core/token.ts';
+
+export { expect } from '@playwright/test';
+
+interface ForEachTest {
+  /** Starts from the seed records, signed in as this user. */
+  signInAs(userName: string): Promise<void>;
+}
+
+interface ForEachWorker {
+  gateway: { url: string };
+}
+
+/** Runs against the built app and a gateway of the worker's own, in the test's own process. */
+export const test = base.extend<ForEachTest, ForEachWorker>({
+  gateway: [
+    async ({}, use) => {
+      const gateway = await startGateway(0);
+      await use(gateway);
+      gateway.close();
+    },
+    { scope: 'worker' },
+  ],
+  baseURL: ({ gateway }, use) => use(gateway.url),
+  signInAs: async ({ page }, use) => {
+    resetRecords();
+    await use(async (userName) => {
+      const user = users.find((one) => one.userName === userName);
+      if (!user) throw new Error(`no user ${userName}`);
+      const session = {
+        token: JSON.stringify(tokenRecord(signIn(user))),
+        userId: user.userId,
+        corpId: user.corps[0].corpId,
+      };
+      await page.addInitScript((stored) => {
+        Object.assign(localStorage, stored);
+        Object.assign(window, { Ionic: { config: { animated: false } } });
+      }, session);
+    });
+  },
+});
+
+/** Chooses from a select row. */
+export async function choose(page: Page, label: string, option: string): Promise<void> {
+  await page.locator('ion-select', { hasText: label }).click();
+  await page.getByRole('radio', { name: option }).click();
+}
+
+/** Scrolls the page in front to its end, from a little above when it is there already. */
+export async function scrollToEnd(page: Page): Promise<void> {
+  const content = page.locator('.ion-page:not(.ion-page-hidden) > ion-content .inner-scroll');
+  await content.evaluate((element) => {
+    element.scrollTop -= 50;
+    element.scrollTop = element.scrollHeight;
+  });
+}

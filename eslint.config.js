@@ -1,0 +1,54 @@
+import js from '@eslint/js';
+import { defineConfig, globalIgnores } from 'eslint/config';
+import tseslint from 'typescript-eslint';
+
+const ionic = {
+  regex: '^@ionic/angular(/standalone)?$',
+  allowTypeImports: true,
+  message: "Import from the part's own path, else all of Ionic lands in the first file.",
+};
+const screens = ['sign-in', 'home', 'work', 'ops', 'device', 'warehouse', 'corp', 'personal'];
+
+/** The lower folders know nothing of those above them. */
+function knowsNothingOf(folder, above) {
+  return {
+    files: [`src/app/${folder}/**/*.ts`],
+    rules: {
+      '@typescript-eslint/no-restricted-imports': [
+        'error',
+        {
+          patterns: [
+            ionic,
+            {
+              regex: `^(\\.\\./)+(${above.join('|')})/`,
+              message: `${folder} stands below this folder.`,
+            },
+          ],
+        },
+      ],
+    },
+  };
+}
+
+export default defineConfig([
+  globalIgnores(['.angular', 'android', 'dist', 'ios', 'test-results']),
+  js.configs.recommended,
+  tseslint.configs.strict,
+  {
+    languageOptions: { globals: { process: 'readonly', console: 'readonly', URL: 'readonly' } },
+    rules: {
+      '@typescript-eslint/no-restricted-imports': ['error', { patterns: [ionic] }],
+      '@typescript-eslint/no-extraneous-class': 'off',
+      '@typescript-eslint/unified-signatures': 'off',
+      '@typescript-eslint/no-unused-vars': [
+        'error',
+        { argsIgnorePattern: '^_', varsIgnorePattern: '^_' },
+      ],
+      '@typescript-eslint/no-invalid-void-type': 'off',
+      'no-empty-pattern': 'off',
+    },
+  },
+  knowsNothingOf('platform', ['core', 'shared', ...screens]),
+  knowsNothingOf('core', ['shared', ...screens]),
+  knowsNothingOf('shared', screens),
+]);

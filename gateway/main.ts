@@ -1,0 +1,13 @@
+import { startGateway } from './start.ts';
+import { corps } from './world/corps.ts';
+import { demoPassword, users } from './world/users.ts';
+
+const { url } = await startGateway(Number(process.env['PORT'] ?? 3000));
+console.log(`\nGateway at ${url}, the app at http://localhost:4200`);
+console.log(`Demo accounts, password ${demoPassword}:`);
+for (const { userName, mobile, corps: memberships } of users) {
+  const places = memberships.map(
+    (one) => `${corps.find(({ corpId }) => corpId === one.corpId)?.shortName} (${one.role})`,
+  );
+  console.log(`  ${mobile}  ${userName}  ${places.join(', ')}`);
+}

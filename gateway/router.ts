@@ -1,0 +1,109 @@
+import { Hono, type Context } from 'hono';
+import { bodyLimit } from 'hono/body-limit';
+import { cors } from 'hono/cors';
+import { sessionOf, type Session } from './session.ts';
+
+export type { Session };
+
+/** What a handler gets. Any field of the body may be missing: it comes from outside. */
+export interface Call<Body> {
+  body: Partial<Body>;
+  /** The named pieces of the path, such as `:workId`. */
+  path: Record<string, string | undefined>;
+  query: Record<string, string | undefined>;
+  headers: Headers;
+}
+
+export interface SessionCall<Body> extends Call<Body> {
+  session: Session;
+}
+
+export const router = new Hono();
+// The phone's web view calls from an address of its own.
+router.use(cors());
+router.use(bodyLimit({ maxSize: 30 * 1024 * 1024 }));
+
+/** What a handler returns is the reply's `data`; a `Response` goes out as it is. */
+export function get(path: string, handler: (call: SessionCall<object>) => unknown): void {
+  router.get(path, (context) => answerSession(context, handler));
+}
+
+export function post<Body extends object>(
+  path: string,
+  handler: (call: SessionCall<Body>) => unknown,
+): void {
+  router.post(path, (context) => answerSession(context, handler));
+}
+
+/** For the calls that need no signing in. */
+export function publicGet(path: string, handler: (call: Call<object>) => unknown): void {
+  router.get(path, (context) => answer(context, handler));
+}
+
+export function publicPost<Body extends object>(
+  path: string,
+  handler: (call: Call<Body>) => unknown,
+): void {
+  router.post(path, (context) => answer(context, handler));
+}
+
+class Refusal extends Error {}
+
+/** Ends the call with a text that the app shows to the user. */
+export function refuse(text: string): never {
+  throw new Refusal(text);
+}
+
+/** Ends the call unless all three hold: the caller's right, his part in the record, its state. */
+export function allow({ right, role, state }: { right: boolean; role: boolean; state: boolean }) {
+  if (!right) refuse('您没有该操作的权限！');
+  if (!role) refuse('该单据不由您处理！');
+  if (!state) refuse('单据状态已变化，请刷新后重试！');
+}
+
+/** Success with a text that the app shows, instead of the usual "OK". */
+export class Told {
+  readonly msg: string;
+  readonly data: unknown;
+
+  constructor(msg: string, data: unknown = null) {
+    this.msg = msg;
+    this.data = data;
+  }
+}
+
+function answerSession<Body>(
+  context: Context,
+  handler: (call: SessionCall<Body>) => unknown,
+): Response | Promise<Response> {
+  const { req } = context;
+  const session = sessionOf(req.header('Authorization'), req.header('Common-Params'));
+  if (!session) return context.body(null, 401);
+  return answer<Body>(context, (call) => handler({ ...call, session }));
+}
+
+async function answer<Body>(
+  context: Context,
+  handler: (call: Call<Body>) => unknown,
+): Promise<Response> {
+  const { req } = context;
+  try {
+    const body = await readBody<Body>(context);
+    const call = { body, path: req.param(), query: req.query(), headers: req.raw.headers };
+    const data = await handler(call);
+    if (data instanceof Response) return data;
+    if (data instanceof Told) return context.json({ code: 0, ...data });
+    return context.json({ code: 0, msg: 'OK', data: data ?? null });
+  } catch (error) {
+    if (error instanceof Refusal) return context.json({ code: 1, msg: error.message, data: null });
+    throw error;
+  }
+}
+
+/** JSON, URL-encoded and multipart bodies all come as one record. */
+async function readBody<Body>({ req }: Context): Promise<Partial<Body>> {
+  if (req.method === 'GET') return {};
+  const type = req.header('Content-Type') ?? '';
+  if (type.includes('json')) return req.json();
+  return (type.includes('form') ? await req.parseBody() : { text: await req.text() }) as Body;
+}

@@ -1,0 +1,36 @@
+import { records } from '../records.ts';
+
+/** A station of a service company, with the engineers who work from it. */
+export interface Branch {
+  branchId: string;
+  branchName: string;
+  corpId: string;
+  managerId: string;
+  engineerIds: string[];
+  phone: string;
+  address: string;
+  areaCode: string;
+}
+
+export const branches = records<Branch>(() => [
+  {
+    branchId: '31',
+    branchName: '杭州城东服务站',
+    corpId: '3',
+    managerId: '1004',
+    engineerIds: ['1001', '1002'],
+    phone: '0571-86001031',
+    address: '浙江省杭州市上城区庆春东路 66 号',
+    areaCode: '330102',
+  },
+  {
+    branchId: '32',
+    branchName: '杭州滨江服务站',
+    corpId: '3',
+    managerId: '1004',
+    engineerIds: ['1008', '1009'],
+    phone: '0571-86001032',
+    address: '浙江省杭州市滨江区江南大道 3588 号',
+    areaCode: '330108',
+  },
+]);

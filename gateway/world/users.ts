@@ -1,0 +1,60 @@
+import type { UserInfo } from '../../src/app/core/user.ts';
+import { records } from '../records.ts';
+import { roles } from './roles.ts';
+
+export interface User extends UserInfo {
+  /** Empty while the account has none. */
+  password: string;
+  /** The corporations that the user belongs to, with his role there. */
+  corps: { corpId: string; role: keyof typeof roles }[];
+}
+
+/** Of every seeded account. */
+export const demoPassword = 'qorra123';
+
+export const users = records<User>(() => [
+  user('1001', '李伟', '13800000001', [
+    { corpId: '3', role: 'engineer' },
+    { corpId: '4', role: 'maker' },
+  ]),
+  user('1002', '陈志强', '13800000002', [{ corpId: '3', role: 'engineer' }]),
+  user('1003', '王芳', '13800000003', [{ corpId: '3', role: 'dispatcher' }]),
+  user('1004', '陈建国', '13800000004', [{ corpId: '3', role: 'manager' }]),
+  user('1005', '周敏', '13800000005', [{ corpId: '1', role: 'customer' }]),
+  user('1006', '徐丽', '13800000006', [{ corpId: '2', role: 'customer' }]),
+  user('1007', '赵磊', '13800000007', [{ corpId: '4', role: 'maker' }]),
+  user('1008', '刘洋', '13800000008', [{ corpId: '3', role: 'engineer' }]),
+  user('1009', '孙涛', '13800000009', [{ corpId: '3', role: 'engineer' }]),
+]);
+
+/** An account as registration makes it, or a seeded one. */
+export function user(
+  userId: string,
+  userName: string,
+  mobile: string,
+  corps: User['corps'],
+  password = demoPassword,
+): User {
+  return {
+    userId,
+    username: mobile,
+    userName,
+    nickname: userName,
+    logonId: '',
+    mobile,
+    mobiles: [mobile],
+    email: '',
+    sex: ['王芳', '周敏', '徐丽'].includes(userName) ? '2' : '1',
+    signature: '',
+    regionCode: '330102',
+    regionName: '上城区',
+    provinceName: '浙江省',
+    cityName: '杭州市',
+    faceImg: '0',
+    faceImgBig: '0',
+    isUserReal: true,
+    existPassword: password !== '',
+    password,
+    corps,
+  };
+}

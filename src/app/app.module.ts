@@ -1,0 +1,29 @@
+import { provideHttpClient, withInterceptors } from '@angular/common/http';
+import { ErrorHandler, inject, NgModule, provideAppInitializer } from '@angular/core';
+import { BrowserModule } from '@angular/platform-browser';
+import { PreloadAllModules, RouteReuseStrategy, RouterModule } from '@angular/router';
+import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
+import { provideIonicAngular } from '@ionic/angular/provide';
+import { App } from './app';
+import { routes } from './app.routes';
+import { AppErrorHandler } from './core/error-handler';
+import { httpLayer } from './core/http-layer';
+import { StartupService } from './core/startup.service';
+
+@NgModule({
+  imports: [
+    App,
+    BrowserModule,
+    RouterModule.forRoot(routes, { preloadingStrategy: PreloadAllModules }),
+  ],
+  providers: [
+    // Without useSetInputAPI a modal's inputs would overwrite the signals that hold them.
+    provideIonicAngular({ mode: 'ios', backButtonText: '', useSetInputAPI: true }),
+    provideHttpClient(withInterceptors([httpLayer])),
+    provideAppInitializer(() => inject(StartupService).init()),
+    { provide: ErrorHandler, useClass: AppErrorHandler },
+    { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
+  ],
+  bootstrap: [App],
+})
+export class AppModule {}

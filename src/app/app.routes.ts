@@ -1,0 +1,43 @@
+import type { Routes } from '@angular/router';
+import { signedIn } from './core/signed-in';
+import { tutorialGuard } from './sign-in/tutorial/tutorial-guard';
+
+export const routes: Routes = [
+  { path: '', pathMatch: 'full', redirectTo: 'tutorial' },
+  {
+    path: 'tutorial',
+    canActivate: [tutorialGuard],
+    loadChildren: () => import('./sign-in/tutorial/tutorial.module').then((m) => m.TutorialModule),
+  },
+  {
+    path: 'protocol',
+    loadChildren: () => import('./sign-in/protocol/protocol.module').then((m) => m.ProtocolModule),
+  },
+  { path: 'user', loadChildren: () => import('./sign-in/user.module').then((m) => m.UserModule) },
+  {
+    path: 'home',
+    canActivate: [signedIn],
+    loadChildren: () => import('./home/tabs.module').then((m) => m.TabsModule),
+  },
+  {
+    path: 'message',
+    loadChildren: () => import('./home/message/message.module').then((m) => m.MessageModule),
+  },
+  {
+    path: 'wendro',
+    loadChildren: () => import('./work/wendro.module').then((m) => m.WendroModule),
+  },
+  {
+    path: 'device',
+    loadChildren: () => import('./device/device.module').then((m) => m.DeviceModule),
+  },
+  { path: 'my', loadChildren: () => import('./personal/my.module').then((m) => m.MyModule) },
+  { path: 'more', loadChildren: () => import('./personal/more.module').then((m) => m.MoreModule) },
+  { path: 'kl', loadChildren: () => import('./ops/kl.module').then((m) => m.KlModule) },
+  { path: 'wms', loadChildren: () => import('./warehouse/wms.module').then((m) => m.WmsModule) },
+  {
+    path: 'exception/404',
+    loadComponent: () => import('./shared/not-found-page').then((m) => m.NotFoundPage),
+  },
+  { path: '**', redirectTo: 'exception/404' },
+];

@@ -1,0 +1,38 @@
+import { inject, Service } from '@angular/core';
+import { Router } from '@angular/router';
+import { App } from '@capacitor/app';
+import { NavController } from '@ionic/angular/nav-controller';
+import { Platform } from '@ionic/angular/platform';
+import { MessageService } from './message.service';
+
+/** Pages from which the app is left. */
+const exitPages = ['/user/login', '/home/main', '/home/wendro', '/home/message', '/home/my'];
+const secondPressWithin = 1500;
+
+/** Android's back button: one screen back, or out of the app on the second press. */
+@Service()
+export class BackButtonService {
+  private readonly platform = inject(Platform);
+  private readonly router = inject(Router);
+  private readonly nav = inject(NavController);
+  private readonly messages = inject(MessageService);
+  private lastPress = -Infinity;
+
+  init(): void {
+    // The lowest priority: open overlays close first.
+    this.platform.backButton.subscribeWithPriority(-1, () => this.press());
+  }
+
+  private press(): void {
+    const [page] = this.router.url.split('?');
+    if (!exitPages.includes(page)) {
+      this.nav.back();
+    } else if (Date.now() - this.lastPress < secondPressWithin) {
+      void this.messages.hideToast();
+      void App.exitApp();
+    } else {
+      this.lastPress = Date.now();
+      void this.messages.presentToast('再按一次退出应用', secondPressWithin);
+    }
+  }
+}

@@ -1,0 +1,15 @@
+import { HttpContextToken } from '@angular/common/http';
+
+/** In whose name a call goes out: the signed-in user's, nobody's, or the app's own. */
+export type Caller = 'user' | 'anyone' | 'app';
+
+export const CALLER = new HttpContextToken<Caller>(() => 'user');
+
+/** Why a call gave no reply. */
+export class CallFailure {
+  constructor(
+    /** Whether the user has been told. */
+    readonly told: boolean,
+    readonly message = '',
+  ) {}
+}

@@ -1,0 +1,16 @@
+import { inject, Injector, type ErrorHandler } from '@angular/core';
+import { environment } from '../../environments/environment';
+import { reportCrash } from '../platform/crash-reports';
+import { UserService } from './user.service';
+
+/** Uncaught errors go to the crash reports, during development to the console. */
+export class AppErrorHandler implements ErrorHandler {
+  private readonly injector = inject(Injector);
+
+  handleError(error: unknown): void {
+    if (!environment.production) return console.error(error);
+    const { userId, username, mobile, email } = this.injector.get(UserService).userInfo();
+    const user = { id: userId, username, mobile, email };
+    reportCrash(environment.crash_report_dsn, error, user).catch(console.error);
+  }
+}

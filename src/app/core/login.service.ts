@@ -1,0 +1,97 @@
+import { inject, Service } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { MessageService } from './message.service';
+import { Server } from './server';
+import { StartupService } from './startup.service';
+import { tokenRecord, type TokenReply } from './token';
+import { TokenService } from './token.service';
+
+export interface ImageCaptcha {
+  captchaId: string;
+  /** A data URL. */
+  captchaBase64: string;
+}
+
+/** Signing in and out, and what comes before it. */
+@Service()
+export class LoginService {
+  private readonly startup = inject(StartupService);
+  private readonly server = inject(Server);
+  private readonly tokens = inject(TokenService);
+  private readonly messages = inject(MessageService);
+  private readonly nav = inject(NavController);
+
+  sendSmsCode(mobile: string, busy = false) {
+    const options = { as: 'anyone', busy } as const;
+    return this.server.postForm('/api/auth/validate/sms-code', { mobile }, options);
+  }
+
+  getImageCaptcha() {
+    return this.server.get<ImageCaptcha>('/api/auth/validate/imageCaptcha', { as: 'anyone' });
+  }
+
+  /** Leads a registered number to the sign-in by SMS code, any other to the registration. */
+  async getSmsCode(mobile: string): Promise<void> {
+    const reply = await this.server.post<boolean>(
+      '/api/uas/register/checkIsRegister',
+      { mobile },
+      { as: 'anyone' },
+    );
+    if (!reply) return;
+    const page = reply.data ? '/user/sms-login' : '/user/register';
+    await this.nav.navigateForward(page, { queryParams: { mobile } });
+  }
+
+  /** `formSetting`: the signed-in user sets his first password. */
+  async changePasswordBySms(
+    password: { mobile: string; smsCode: string; newPassword: string },
+    formSetting = false,
+  ): Promise<void> {
+    const reply = await this.server.post('/api/uas/account/password/changeBySms', password, {
+      as: 'anyone',
+      busy: true,
+    });
+    if (!reply) return;
+    if (formSetting) {
+      await this.messages.presentToast('设置密码成功');
+      this.nav.back();
+    } else {
+      await this.messages.presentToast(reply.msg);
+      await this.nav.navigateBack('/user/login');
+    }
+  }
+
+  /** The captcha counts only when both of its values are given. */
+  loginByPassword(
+    mobile: string,
+    password: string,
+    captchaId?: string | null,
+    captchaCode?: string | null,
+  ): Promise<void> {
+    const captcha: Record<string, string> =
+      captchaId && captchaCode ? { captchaId, captchaCode } : {};
+    return this.login('/api/auth/oauth/mobile/token', { mobile, password, ...captcha });
+  }
+
+  loginBySmsCode(mobile: string, smsCode: string): Promise<void> {
+    return this.login('/api/auth/oauth/sms/token', { mobile, smsCode });
+  }
+
+  /** Enters the app with a new session. */
+  async afterLogin(reply: TokenReply): Promise<void> {
+    this.tokens.set(tokenRecord(reply));
+    await this.startup.initData();
+    await this.nav.navigateRoot('/');
+  }
+
+  /** Call it while the token is still stored. */
+  async logout(): Promise<void> {
+    const { token = '' } = this.tokens.get();
+    await this.server.postForm('/api/auth/oauth/remove/token', { token }, { as: 'anyone' });
+  }
+
+  private async login(path: string, fields: Record<string, string>): Promise<void> {
+    const reply = await this.server.postForm<TokenReply>(path, fields, { as: 'app', busy: true });
+    if (reply) await this.messages.loadingWhile(this.afterLogin(reply.data));
+  }
+}

@@ -1,0 +1,72 @@
+import {
+  ElementRef,
+  inject,
+  Service,
+  type InputSignalWithTransform,
+  type Type,
+} from '@angular/core';
+import { ModalController } from '@ionic/angular/modal-controller';
+import { PopoverController } from '@ionic/angular/popover-controller';
+import type { ModalOptions, PopoverOptions } from '@ionic/angular';
+
+/** Closes the modal or popover with its result, or without one as cancelled. */
+export type CloseOverlay<Result> = (result?: Result) => void;
+
+/** For a component that `Overlays` opens: `readonly close = overlayClose<Depot>();` */
+export function overlayClose<Result>(): CloseOverlay<Result> {
+  const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  return (result) => {
+    const overlay = host.closest<HTMLIonModalElement>('ion-modal, ion-popover');
+    void overlay?.dismiss(result, result === undefined ? 'cancel' : 'ok');
+  };
+}
+
+/** Opens components as modals and popovers; both resolve with the result, or undefined when cancelled. */
+@Service()
+export class Overlays {
+  private readonly modals = inject(ModalController);
+  private readonly popovers = inject(PopoverController);
+
+  openModal<Component, Result>(
+    component: Type<Component> & Closable<Result>,
+    inputs: Inputs<Component> = {},
+    options: Omit<ModalOptions, 'component' | 'componentProps'> = {},
+  ): Promise<Result | undefined> {
+    return show<Result>(this.modals.create({ ...options, component, componentProps: inputs }));
+  }
+
+  /** Give the tap as `event` to open it where the finger was. */
+  openPopover<Component, Result>(
+    component: Type<Component> & Closable<Result>,
+    inputs: Inputs<Component> = {},
+    options: Omit<PopoverOptions, 'component' | 'componentProps'> = {},
+  ): Promise<Result | undefined> {
+    return show<Result>(this.popovers.create({ ...options, component, componentProps: inputs }));
+  }
+}
+
+async function show<Result>(
+  creation: Promise<HTMLIonModalElement | HTMLIonPopoverElement>,
+): Promise<Result | undefined> {
+  const overlay = await creation;
+  await overlay.present();
+  return (await overlay.onWillDismiss<Result>()).data;
+}
+
+type Closable<Result> = Type<{ close: CloseOverlay<Result> }>;
+
+/** What a signal input accepts; never for any other member. */
+type InputValue<Member> =
+  Member extends InputSignalWithTransform<infer _Read, infer Value> ? Value : never;
+
+type Inputs<Component> = {
+  [
+    Name in keyof Component as [InputValue<Component[Name]>] extends [never] ? never : Name
+  ]?: InputValue<Component[Name]>;
+};
+
+/** Modals and popovers would stay in front of the next page. */
+export function closeOverlays(): void {
+  const open = document.querySelectorAll<HTMLIonModalElement>('ion-modal, ion-popover');
+  for (const overlay of open) void overlay.dismiss();
+}

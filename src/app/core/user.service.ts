@@ -1,0 +1,126 @@
+import { computed, inject, Service, signal } from '@angular/core';
+import { environment } from '../../environments/environment';
+import { Access } from './access';
+import { WendroRight } from './right-codes';
+import { path, Server } from './server';
+import type { Corp, CorpRoles, UserInfo } from './user';
+
+/** The user as screens read him: with the addresses of his portrait. */
+export type CurrentUser = Partial<UserInfo> & { faceImgUrl?: string; faceImgBigUrl?: string };
+
+/** A corporation with the first letters of its short name's reading, once these are known. */
+export type UserCorp = Corp & { pinyin?: string };
+
+/** Who is signed in, for which corporation, and what he may do there. */
+@Service()
+export class UserService {
+  private readonly access = inject(Access);
+  private readonly server = inject(Server);
+  private readonly corpId = signal<string | undefined>(undefined);
+
+  /** An empty record while nobody is signed in. */
+  readonly userInfo = signal<CurrentUser>({});
+  readonly corpList = signal<readonly UserCorp[]>([]);
+  /** An empty record while there is none. */
+  readonly currentCorp = computed<Partial<UserCorp>>(
+    () => this.corpList().find(({ corpId }) => corpId === this.corpId()) ?? {},
+  );
+
+  /** Loads the user. */
+  async init(): Promise<void> {
+    const reply = await this.server.get<UserInfo>('/api/uas/account/info');
+    if (!reply?.data) return;
+    const user = reply.data;
+    this.userInfo.set({ ...user, isUserReal: !!user.isUserReal, ...portrait(user) });
+    rememberUser(user);
+  }
+
+  /** Loads the corporations after the user, since another user's last corporation is forgotten first. */
+  async initCustomCorps(userLoaded?: Promise<void>): Promise<void> {
+    const reply = await this.server.post<Corp[]>('/api/uas/corp-user/corp/list');
+    await userLoaded;
+    const corps = reply?.data;
+    if (corps?.length) {
+      this.corpList.set(corps);
+      void this.addPinyin();
+      const last = localStorage.getItem('corpId');
+      this.changeCorp(corps.find(({ corpId }) => corpId === last) ?? corps[0]);
+    }
+    await this.initRightList();
+  }
+
+  /** Loads what the user may do in the current corporation. */
+  async initRightList(): Promise<void> {
+    const { corpId } = this.currentCorp();
+    const reply = corpId && (await this.server.get<string[]>('/api/uas/user-right/list'));
+    // A reply for a corporation that the user has left meanwhile no longer counts.
+    if (corpId === this.currentCorp().corpId) this.access.setAbility((reply && reply.data) || []);
+  }
+
+  /** Works for this corporation from now on; its rights are loaded by `initRightList`. */
+  changeCorp({ corpId }: Corp): void {
+    this.corpId.set(corpId);
+    localStorage.setItem('corpId', corpId);
+    void this.initCurrentCorpType(corpId);
+  }
+
+  isKlIntegrating(): boolean {
+    return this.access.can(WendroRight.IS_KL_INTEGRATING);
+  }
+
+  /** Asks afresh whether the account has a password; undefined when no answer came. */
+  async isExistPassword(): Promise<boolean | undefined> {
+    return (await this.server.get<UserInfo>('/api/uas/account/info'))?.data.existPassword;
+  }
+
+  clear(): void {
+    this.userInfo.set({});
+    this.corpList.set([]);
+    this.corpId.set(undefined);
+    this.access.setAbility([]);
+  }
+
+  private async initCurrentCorpType(corpId: string): Promise<void> {
+    const reply = await this.server.get<CorpRoles>(path`/api/uas/sys-tenant/${corpId}`);
+    if (!reply?.data) return;
+    const { serviceDemander, serviceProvider, deviceUser } = reply.data;
+    this.changeCorps((corp) =>
+      corp.corpId === corpId ? { ...corp, serviceDemander, serviceProvider, deviceUser } : corp,
+    );
+  }
+
+  private async addPinyin(): Promise<void> {
+    const { pinyin } = await import('pinyin-pro');
+    this.changeCorps((corp) => ({
+      ...corp,
+      pinyin: pinyin(corp.shortName ?? '', { pattern: 'first', toneType: 'none', type: 'array' })
+        .join('')
+        .toLowerCase(),
+    }));
+  }
+
+  private changeCorps(change: (corp: UserCorp) => UserCorp): void {
+    this.corpList.update((corps) => corps.map(change));
+  }
+}
+
+function portrait({ faceImg, faceImgBig, sex }: UserInfo) {
+  if (!faceImg || faceImg === '0') {
+    const drawing = `assets/icon/my/user/${sex === '2' ? 'female' : 'male'}-portrait.svg`;
+    return { faceImgUrl: drawing, faceImgBigUrl: drawing };
+  }
+  const show = `${environment.server_url}/api/file/showFile?fileId=`;
+  return { faceImgUrl: show + faceImg, faceImgBigUrl: show + faceImgBig };
+}
+
+function rememberUser({ userId, mobile }: UserInfo): void {
+  if (localStorage.getItem('userId') !== userId) {
+    localStorage.removeItem('corpId');
+    localStorage.setItem('userId', userId);
+  }
+  localStorage.setItem('mobile', mobile);
+  const mobiles = JSON.parse(localStorage.getItem('mobiles') ?? '[]') as string[];
+  if (!mobiles.includes(mobile)) {
+    localStorage.setItem('mobiles', JSON.stringify([mobile, ...mobiles]));
+  }
+}

@@ -1,0 +1,6 @@
+import { NgModule } from '@angular/core';
+import { RouterModule } from '@angular/router';
+import { coming } from '../shared/coming';
+
+@NgModule({ imports: [RouterModule.forChild([coming('**', '服务运营')])] })
+export class KlModule {}
