@@ -2,7 +2,15 @@ import type { Routes } from '@angular/router';
 import { signedIn } from './core/signed-in';
 import { tutorialGuard } from './sign-in/tutorial/tutorial-guard';
 
+/** Set by the build: see `define` in angular.json. */
+declare const PRODUCTION: boolean;
+
+const devRoutes: Routes = PRODUCTION
+  ? []
+  : [{ path: 'dev', loadChildren: () => import('./dev/dev.module').then((m) => m.DevModule) }];
+
 export const routes: Routes = [
+  ...devRoutes,
   { path: '', pathMatch: 'full', redirectTo: 'tutorial' },
   {
     path: 'tutorial',

@@ -1,0 +1,8 @@
+import { NgModule } from '@angular/core';
+import { RouterModule } from '@angular/router';
+
+/** Pages on which the shared controls can be tried; left out of the production build. */
+@NgModule({
+  imports: [RouterModule.forChild([])],
+})
+export class DevModule {}
