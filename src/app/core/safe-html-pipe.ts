@@ -1,0 +1,12 @@
+import { inject, Pipe, SecurityContext, type PipeTransform } from '@angular/core';
+import { DomSanitizer } from '@angular/platform-browser';
+
+/** The server's markup without whatever could run a script: `<div [innerHTML]="text | safeHtml">` */
+@Pipe({ name: 'safeHtml' })
+export class SafeHtmlPipe implements PipeTransform {
+  private readonly sanitizer = inject(DomSanitizer);
+
+  transform(markup: string | null | undefined): string {
+    return this.sanitizer.sanitize(SecurityContext.HTML, markup ?? '') ?? '';
+  }
+}
