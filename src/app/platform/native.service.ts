@@ -1,0 +1,38 @@
+import { Service } from '@angular/core';
+import { Capacitor } from '@capacitor/core';
+
+/** Set by the build: see `define` in angular.json. */
+declare const PRODUCTION: boolean;
+
+/** Key in the local storage: "android" or "ios" makes a browser count as that phone. */
+export const playedPhone = 'phone';
+
+/** Whether the app runs on a phone, in its own shell, and on which. */
+@Service()
+export class NativeService {
+  private readonly platform =
+    (!PRODUCTION && localStorage.getItem(playedPhone)) || Capacitor.getPlatform();
+
+  /** In a phone's browser. */
+  isWeb(): boolean {
+    return !this.isMobile() && /Mobi|Android|iPhone|iPad/.test(navigator.userAgent);
+  }
+
+  isMobile(): boolean {
+    return this.platform !== 'web';
+  }
+
+  isAndroid(): boolean {
+    return this.platform === 'android';
+  }
+
+  isIos(): boolean {
+    return this.platform === 'ios';
+  }
+
+  /** Opens the phone's dialler. */
+  callPhone(number: string): void {
+    console.log('拨打电话:', number);
+    location.href = `tel:${number}`;
+  }
+}
