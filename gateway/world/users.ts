@@ -12,6 +12,12 @@ export interface User extends UserInfo {
 /** Of every seeded account. */
 export const demoPassword = 'qorra123';
 
+/** They work from a customer's premises and belong to no branch. */
+const stationedEngineers = [
+  ['张磊', '王强', '吴俊杰', '郑凯', '冯伟', '蒋文斌', '沈浩', '韩冬', '杨帆', '朱明'],
+  ['秦峰', '许峰', '何勇', '吕志远', '施宏', '孔令军', '曹阳', '金鑫', '陶然', '高翔'],
+].flat();
+
 export const users = records<User>(() => [
   user('1001', '李伟', '13800000001', [
     { corpId: '3', role: 'engineer' },
@@ -25,6 +31,8 @@ export const users = records<User>(() => [
   user('1007', '赵磊', '13800000007', [{ corpId: '4', role: 'maker' }]),
   user('1008', '刘洋', '13800000008', [{ corpId: '3', role: 'engineer' }]),
   user('1009', '孙涛', '13800000009', [{ corpId: '3', role: 'engineer' }]),
+  // New here: signs in by SMS code, has to agree to the protocols and has no password yet.
+  user('1010', '郑凯', '13800000010', [{ corpId: '3', role: 'engineer' }], ''),
 ]);
 
 /** An account as registration makes it, or a seeded one. */
