@@ -3,6 +3,10 @@ import { RouterModule } from '@angular/router';
 
 /** Pages on which the shared controls can be tried; left out of the production build. */
 @NgModule({
-  imports: [RouterModule.forChild([])],
+  imports: [
+    RouterModule.forChild([
+      { path: 'cards', loadComponent: () => import('./cards-page').then((m) => m.CardsPage) },
+    ]),
+  ],
 })
 export class DevModule {}

@@ -1,0 +1,83 @@
+import { booleanAttribute, Component, computed, input, output } from '@angular/core';
+import { IonBadge } from '@ionic/angular/ion-badge';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { infoIcons } from './info-icons';
+
+/** A small coloured label: a state in the colour of its number, or a flag for what needs mending. */
+export interface InfoLabel {
+  text: string | null | undefined;
+  state: number | 'flag';
+}
+
+/** An icon stands in for the caption. Two items share a line. */
+export interface InfoItem {
+  icon: keyof typeof infoIcons;
+  text: string | number | null | undefined;
+  /** Takes the whole line. */
+  wide?: boolean;
+  /** The place, which stands out. */
+  where?: boolean;
+  show?: boolean;
+}
+
+/**
+ * The summary of a record, in an `ion-card` of its own or among others with `lines` between them.
+ * What stands inside comes before the labels.
+ */
+@Component({
+  selector: 'app-info-card',
+  imports: [IonBadge, IonIcon],
+  template: `
+    <article class="record" [class.lines]="lines()" (click)="tap($event)">
+      <header>
+        <h2>
+          {{ heading() }}
+          @if (time()) {
+            <time>{{ time() }}</time>
+          }
+        </h2>
+        <ng-content />
+        @for (label of labels(); track $index) {
+          @if (label.text) {
+            <ion-badge class="state state-{{ label.state }}">{{ label.text }}</ion-badge>
+          }
+        }
+      </header>
+      @for (item of shown(); track $index) {
+        <span [class.wide]="item.wide" [class.where]="item.where">
+          @if (item.text) {
+            <ion-icon aria-hidden="true" [icon]="icons[item.icon]" />
+            {{ breakable(item.text) }}
+          }
+        </span>
+      }
+    </article>
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
+  `,
+})
+export class InfoCard {
+  readonly heading = input<string | null>();
+  readonly time = input<string | null>();
+  readonly labels = input<readonly InfoLabel[]>([]);
+  readonly items = input.required<readonly InfoItem[]>();
+  readonly lines = input(false, { transform: booleanAttribute });
+  readonly tapped = output<void>();
+
+  protected readonly icons = infoIcons;
+  protected readonly shown = computed(() => this.items().filter(({ show = true }) => show));
+
+  /** Joined numbers break behind their commas: a space of no width stands there. */
+  protected breakable(text: string | number): string {
+    return `${text}`.replace(/,/g, ',\u200b');
+  }
+
+  /** The cards that stand on this one have an output "click": the plain event must not reach its listener. */
+  protected tap(event: Event): void {
+    event.stopPropagation();
+    this.tapped.emit();
+  }
+}

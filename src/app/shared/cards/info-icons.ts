@@ -1,0 +1,37 @@
+import {
+  barcodeOutline,
+  briefcaseOutline,
+  buildOutline,
+  businessOutline,
+  callOutline,
+  chatboxEllipsesOutline,
+  checkmarkDoneOutline,
+  cubeOutline,
+  documentTextOutline,
+  hardwareChipOutline,
+  locationOutline,
+  peopleOutline,
+  personOutline,
+  storefrontOutline,
+  timeOutline,
+} from 'ionicons/icons';
+
+/** The same thing has the same icon on every card. */
+export const infoIcons = {
+  demander: briefcaseOutline,
+  code: documentTextOutline,
+  time: timeOutline,
+  customer: businessOutline,
+  deviceBranch: businessOutline,
+  contact: personOutline,
+  phone: callOutline,
+  address: locationOutline,
+  serviceBranch: peopleOutline,
+  engineer: buildOutline,
+  model: hardwareChipOutline,
+  serial: barcodeOutline,
+  request: chatboxEllipsesOutline,
+  depot: storefrontOutline,
+  consigned: cubeOutline,
+  signed: checkmarkDoneOutline,
+};

@@ -1,0 +1,72 @@
+import { booleanAttribute, Component, computed, input, output } from '@angular/core';
+import { InfoCard, type InfoItem, type InfoLabel } from './info-card';
+
+/** What the card reads of a bank's repair request. */
+export interface RepairListRow {
+  /** The request's number on the platform. */
+  id?: string | number;
+  /** The channel: "1" the bank customer's own, "2" online repair. */
+  serviceId?: string;
+  /** The bank's own number for it. */
+  appNo?: string;
+  appTypeName?: string;
+  serTypeName?: string;
+  bxAppStatusName?: string;
+  reportTime?: string;
+  adminValue?: string;
+  bankName?: string;
+  branchName?: string;
+  /** The machine's terminal number. */
+  num?: string;
+  managerName?: string;
+  content?: string;
+}
+
+@Component({
+  selector: 'vek-repair-item',
+  imports: [InfoCard],
+  template: `
+    <app-info-card
+      [heading]="heading()"
+      [items]="items()"
+      [labels]="labels()"
+      [lines]="lines()"
+      (tapped)="click.emit(repair())"
+    />
+  `,
+})
+export class RepairItem<Repair extends RepairListRow> {
+  readonly repair = input.required<Repair>();
+  readonly lines = input(false, { transform: booleanAttribute });
+  readonly click = output<Repair>();
+
+  protected readonly heading = computed(() => {
+    const { appTypeName = '', serTypeName } = this.repair();
+    return serTypeName ? `${appTypeName}(${serTypeName})` : appTypeName;
+  });
+
+  protected readonly labels = computed((): InfoLabel[] => [
+    { text: this.repair().bxAppStatusName, state: 20 },
+  ]);
+
+  protected readonly items = computed((): InfoItem[] => {
+    const row = this.repair();
+    const bankChannel = `${row.serviceId}` === '1';
+    const content = row.content ?? '';
+    return [
+      { icon: 'code', text: row.id },
+      { icon: 'time', text: row.reportTime },
+      { icon: 'code', text: row.appNo, show: bankChannel },
+      { icon: 'address', text: row.adminValue, show: bankChannel },
+      { icon: 'customer', text: row.bankName, where: true },
+      { icon: 'deviceBranch', text: row.branchName, where: true },
+      { icon: 'serial', text: row.num },
+      { icon: 'contact', text: row.managerName },
+      {
+        icon: 'request',
+        text: content.length > 100 ? `${content.slice(0, 100)}...` : content,
+        wide: true,
+      },
+    ];
+  });
+}
