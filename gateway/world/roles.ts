@@ -14,6 +14,7 @@ export const roles = {
   customer: [
     ...common,
     WendroRight.WORK_ADD,
+    WendroRight.WORK_DISPATCH,
     WendroRight.WORK_CUSTOM_RECALL,
     WendroRight.WORK_EVALUATE,
     WendroRight.WORK_ATTENTION,

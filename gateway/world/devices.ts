@@ -1,0 +1,53 @@
+import { records } from '../records.ts';
+import { deviceBranches } from './customers.ts';
+
+/** A large class of machines with its small ones. */
+export interface DeviceClass {
+  id: string;
+  name: string;
+  deviceSmallClassDtoList: { id: string; name: string }[];
+}
+
+export const deviceClasses = records<DeviceClass>(() => [
+  {
+    id: '51',
+    name: '自助设备',
+    deviceSmallClassDtoList: [
+      { id: '511', name: '存取款一体机' },
+      { id: '512', name: '自动取款机' },
+      { id: '513', name: '自助查询终端' },
+    ],
+  },
+  {
+    id: '52',
+    name: '柜面设备',
+    deviceSmallClassDtoList: [
+      { id: '521', name: '清分机' },
+      { id: '522', name: '点钞机' },
+    ],
+  },
+  {
+    id: '53',
+    name: '安防设备',
+    deviceSmallClassDtoList: [{ id: '531', name: '监控主机' }],
+  },
+]);
+
+/** A machine in the archive. */
+export interface Device {
+  deviceId: string;
+  serial: string;
+  smallClass: string;
+  deviceBranch: string;
+}
+
+export const devices = records<Device>(() =>
+  deviceBranches.flatMap(({ branchId }, index) =>
+    ['511', '512', index % 2 ? '513' : '521'].map((smallClass, place) => ({
+      deviceId: `${6001 + index * 3 + place}`,
+      serial: `HX6820A24${10017 + index * 211 + place * 4}`,
+      smallClass,
+      deviceBranch: branchId,
+    })),
+  ),
+);

@@ -1,0 +1,138 @@
+import { WendroRight } from '../../src/app/core/right-codes.ts';
+import { AuditResult, WorkStatus } from '../../src/app/core/work-order.ts';
+import type { Session } from '../session.ts';
+import { dayOf } from './days.ts';
+import { works, type Work } from './works.ts';
+
+/** Whose orders: those of the caller's corporation, or of them those whose next step is his own. */
+export type Scope = 'corp' | 'user';
+
+export interface WorkQuery {
+  /** Lists of codes or ids are joined by commas. */
+  workStatuses: string;
+  workTypes: string;
+  serviceModes: string;
+  sources: string;
+  staffs: string;
+  serviceBranches: string;
+  workCode: string;
+  checkWorkCode: string;
+  /** A piece of either number, of the contact's name or phone. */
+  mobileFilter: string;
+  /** 0: all. */
+  demanderCorp: string | number;
+  deviceId: string;
+  smallClassId: string;
+  provinceCode: string;
+  /** Days of the creation, both included. */
+  startDate: string;
+  endDate: string;
+  /** 1 created today, 2 finished today, 3 finished this month. */
+  queryScope: string | number;
+  isAttention: string;
+  isSupport: string;
+  isWorkFee: string;
+  isCheckPass: string;
+  filesStatus: string;
+}
+
+/** Every list and every number of orders rests on this; the newest stand first. */
+export function findWorks(session: Session, scope: Scope, query: Partial<WorkQuery> = {}): Work[] {
+  const wanted = Object.entries(tests).flatMap(([name, test]) => {
+    const value = String(query[name as keyof WorkQuery] ?? '');
+    return value ? [(work: Work) => test(work, value, session)] : [];
+  });
+  return works
+    .filter(
+      (work) =>
+        isOf(session.corpId, work) &&
+        (scope === 'corp' || isNextFor(session, work)) &&
+        wanted.every((test) => test(work)),
+    )
+    .sort((one, other) => other.createTime - one.createTime);
+}
+
+/** What each field of a query asks of an order. */
+const tests: Record<keyof WorkQuery, (work: Work, value: string, session: Session) => boolean> = {
+  workStatuses: (work, value) => isIn(value, work.workStatus),
+  workTypes: (work, value) => isIn(value, work.workType),
+  serviceModes: (work, value) => isIn(value, work.serviceMode),
+  sources: (work, value) => isIn(value, work.source),
+  staffs: (work, value) => engineersOf(work).some((userId) => isIn(value, userId)),
+  serviceBranches: (work, value) => isIn(value, work.serviceBranch),
+  workCode: (work, value) => work.workCode.includes(value),
+  checkWorkCode: (work, value) => work.checkWorkCode.includes(value),
+  mobileFilter: (work, value) =>
+    [work.workCode, work.checkWorkCode, work.contactName, work.contactPhone].some((text) =>
+      text.includes(value),
+    ),
+  demanderCorp: (work, value) => value === '0' || work.demanderCorp === value,
+  deviceId: (work, value) => work.deviceId === value,
+  smallClassId: (work, value) => work.smallClass === value,
+  provinceCode: (work, value) => !!work.district?.startsWith(value),
+  startDate: (work, value) => dayOf(work.createTime) >= value,
+  endDate: (work, value) => dayOf(work.createTime) <= value,
+  queryScope: (work, value) => {
+    const today = dayOf(Date.now());
+    const finished = dayOf(work.endTime ?? 0);
+    if (value === '1') return dayOf(work.createTime) === today;
+    return value === '2' ? finished === today : finished.slice(0, 7) === today.slice(0, 7);
+  },
+  isAttention: (work, _, { user }) => work.followers.includes(user.userId),
+  isSupport: ({ workSupportList = [] }) =>
+    workSupportList.some(({ supportType }) => supportType === 'Y'),
+  // These three ask the engineer for what he still has to mend.
+  isWorkFee: (work, _, session) => byEngineer(work, session) && work.workFeeStatus === 1,
+  isCheckPass: (work, _, session) =>
+    byEngineer(work, session) && (work.finishCheckStatus === 3 || work.feeCheckStatus === 3),
+  // The app asks for missing pictures and missing signatures together.
+  filesStatus: (work, _, session) =>
+    byEngineer(work, session) &&
+    (work.filesStatus === 2 || work.signatureStatus === AuditResult.SUPPLEMENT),
+};
+
+function isIn(list: string, code?: string | number): boolean {
+  return list.split(',').includes(String(code));
+}
+
+function engineersOf({ engineer, assignEngineerList = [] }: Work): string[] {
+  return engineer ? [engineer] : assignEngineerList.map(({ userId }) => userId);
+}
+
+/** Both sides of an order see it. */
+function isOf(corpId: string, { demanderCorp, serviceCorp }: Work): boolean {
+  return corpId !== '' && [demanderCorp, serviceCorp].includes(corpId);
+}
+
+type Part = (work: Work, session: Session) => boolean;
+
+const byDemander: Part = (work, { corpId }) => work.demanderCorp === corpId;
+const byServiceCorp: Part = (work, { corpId }) => work.serviceCorp === corpId;
+const byEngineer: Part = (work, { user }) => engineersOf(work).includes(user.userId);
+const byCreator: Part = (work, { user }) => work.creator === user.userId;
+
+const holding =
+  (right: string, part: Part): Part =>
+  (work, session) =>
+    session.rights.includes(right) && part(work, session);
+
+const mending = holding(WendroRight.WORK_LOCAL_FINISH, (work, session) =>
+  [tests.isWorkFee, tests.isCheckPass, tests.filesStatus].some((test) => test(work, '', session)),
+);
+
+/** Who has to act next, by the state of the order. */
+const next: Record<number, Part[] | undefined> = {
+  [WorkStatus.TO_DISPATCH]: [holding(WendroRight.WORK_DISPATCH, byDemander)],
+  [WorkStatus.TO_HANDLE]: [holding(WendroRight.WORK_HANDLE, byServiceCorp)],
+  [WorkStatus.TO_ASSIGN]: [holding(WendroRight.WORK_ASSIGN, byServiceCorp)],
+  [WorkStatus.TO_CLAIM]: [holding(WendroRight.WORK_CLAIM, byEngineer)],
+  [WorkStatus.TO_SIGN]: [holding(WendroRight.WORK_SIGN, byEngineer)],
+  [WorkStatus.TO_SERVICE]: [holding(WendroRight.WORK_REMOTE_FINISH, byEngineer)],
+  [WorkStatus.IN_SERVICE]: [holding(WendroRight.WORK_LOCAL_FINISH, byEngineer)],
+  [WorkStatus.TO_EVALUATE]: [byCreator, mending],
+  [WorkStatus.CLOSED]: [mending],
+};
+
+function isNextFor(session: Session, work: Work): boolean {
+  return !!next[work.workStatus]?.some((part) => part(work, session));
+}

@@ -1,0 +1,151 @@
+import { AuditResult, WorkStatus } from '../../src/app/core/work-order.ts';
+import type { WorkDetail } from '../../src/app/work/work-record.ts';
+import { records } from '../records.ts';
+import { branches } from './branches.ts';
+import { customers, deviceBranches } from './customers.ts';
+import { dayOf, hour, startOf } from './days.ts';
+import { devices } from './devices.ts';
+import { workTypes } from './work-types.ts';
+
+/** The names that the app gets beside the ids and codes. */
+export type Derived =
+  | 'workTypeName'
+  | 'workSysType'
+  | 'workStatusName'
+  | 'demanderCorpName'
+  | 'customCorpName'
+  | 'deviceBranchName'
+  | 'serviceBranchName'
+  | 'engineerName'
+  | 'engineerNames';
+
+/** A work order as the server keeps it. */
+export interface Work extends Omit<WorkDetail, Derived | 'isAttention'> {
+  /** A code of `workSources`. */
+  source: number;
+  /** Whether the finish has all the pictures that it needs: 1 yes, 2 no. */
+  filesStatus?: number;
+  /** The users who follow it. */
+  followers: string[];
+}
+
+const { TO_DISPATCH, TO_HANDLE, TO_ASSIGN, TO_CLAIM, TO_SIGN, TO_SERVICE } = WorkStatus;
+const { IN_SERVICE, TO_EVALUATE, CLOSED, RETURNED, CANCELED } = WorkStatus;
+
+const newer = [
+  [TO_CLAIM, TO_SIGN, CLOSED, IN_SERVICE, TO_ASSIGN, TO_EVALUATE, TO_HANDLE],
+  [TO_SERVICE, TO_DISPATCH, CLOSED, RETURNED, TO_SIGN, CANCELED],
+].flat();
+const older = [CLOSED, CLOSED, TO_EVALUATE, CLOSED, RETURNED, CLOSED, CANCELED];
+
+const requests = [
+  '存款模块卡钞，清机后重启仍报错',
+  '屏幕无显示，机器有异响',
+  '凭条打印不清楚，请带打印头',
+  '读卡器不吸卡，客户较多，请尽快处理',
+];
+
+/** Ten orders a day: most of the newer ones are under way, the older ones over. */
+export const works = records<Work>(() => {
+  const now = Date.now();
+  return Array.from({ length: 360 }, (_, index) => seed(index, now));
+});
+
+function seed(index: number, now: number): Work {
+  const createTime = createdAt(index, now);
+  /** A moment of the eight hours that followed, as far as they are over. */
+  const later = (share: number) =>
+    Math.round(createTime + share * Math.min(now - createTime, 8 * hour));
+  const workStatus = pick(index < 130 ? newer : older, index);
+  const work = { ...request(index, createTime), workStatus };
+
+  const { corpId, branchId, engineerIds } = pick(branches, Math.floor(index / 3));
+  const engineer = pick(engineerIds, Math.floor(index / 9));
+  const reached = (status: number) => workStatus >= status && workStatus <= CLOSED;
+  if (reached(TO_HANDLE) || workStatus === RETURNED) work.serviceCorp = corpId;
+  if (reached(TO_HANDLE) && corpId === '3' && index % 4 === 1) {
+    Object.assign(work, { source: 2, creator: '1003' });
+  }
+  if (reached(TO_ASSIGN)) work.serviceBranch = branchId;
+  if (reached(TO_CLAIM)) {
+    const assigned = index % 2 ? engineerIds : [engineer];
+    work.assignEngineerList = assigned.map((userId) => ({ userId }));
+  }
+  if (reached(TO_SIGN)) Object.assign(work, { engineer, acceptTime: later(0.1) });
+  if (reached(IN_SERVICE)) work.startTime = later(0.4);
+  if (reached(TO_EVALUATE)) Object.assign(work, finish(index), { endTime: later(0.7) });
+  if (workStatus === IN_SERVICE && index % 3 === 0) work.workSupportList = [support(later(0.5))];
+  return work;
+}
+
+/** Newest first: today's since midnight, those of the days before in working hours. */
+function createdAt(index: number, now: number): number {
+  const place = index % 10;
+  const midnight = startOf(dayOf(now));
+  const time =
+    index < 10
+      ? now - ((place + 1) / 11) * (now - midnight)
+      : midnight - Math.floor(index / 10) * 24 * hour + (17.8 - place * 0.93) * hour;
+  return Math.round(time);
+}
+
+function request(index: number, createTime: number): Work {
+  const branch = pick(deviceBranches, index * 3);
+  const device = pick(
+    devices.filter(({ deviceBranch }) => deviceBranch === branch.branchId),
+    index,
+  );
+  const [customer] = customers.filter(({ customId }) => customId === branch.customId);
+  const number = dayOf(createTime).replaceAll('-', '') + `${10 - (index % 10)}`.padStart(4, '0');
+  return {
+    workId: `${90000 - index}`,
+    workCode: `GD${number}`,
+    checkWorkCode: `WT${number.slice(2)}`,
+    workType: pick(workTypes, index % 3 ? 0 : index / 3).id,
+    workStatus: TO_DISPATCH,
+    createTime,
+    creator: customer.demanderCorp === '1' ? '1005' : '1006',
+    source: 1,
+    serviceMode: index % 6 === 5 ? 2 : 1,
+    demanderCorp: customer.demanderCorp,
+    customId: customer.customId,
+    customCorp: customer.customCorp,
+    deviceBranch: branch.branchId,
+    contactName: branch.contactName,
+    contactPhone: branch.contactPhone,
+    address: branch.address,
+    district: branch.district,
+    deviceId: device.deviceId,
+    serial: device.serial,
+    smallClass: device.smallClass,
+    serviceRequest: pick(requests, index),
+    followers: index % 16 ? [] : ['1001', '1003', '1005'],
+  };
+}
+
+/** A third of the finished orders has something left to mend. */
+function finish(index: number): Partial<Work> {
+  const left = Math.floor(index / 5) % 9;
+  return {
+    finishCheckStatus: left === 0 ? 3 : left < 3 ? 1 : 2,
+    filesStatus: left === 1 ? 2 : 1,
+    signatureStatus: left === 2 ? AuditResult.SUPPLEMENT : AuditResult.PASS,
+    workFeeStatus: left % 4 === 0 ? 1 : 2,
+    feeCheckStatus: left === 5 ? 3 : 2,
+  };
+}
+
+function support(operateTime: number) {
+  return {
+    operateTime,
+    supportType: 'Y',
+    severityName: '紧急',
+    handlerName: '陈建国',
+    description: '更换读卡模块后仍报 2510，请协助判断主板',
+    recordList: [],
+  };
+}
+
+function pick<Value>(values: readonly Value[], index: number): Value {
+  return values[index % values.length];
+}

@@ -1,0 +1,229 @@
+// Used by the gateway too: records alone, no imports.
+
+/**
+ * A work order as the server sends it. Ids are decimal texts, "0" or empty for none;
+ * times are epoch milliseconds, 0 or absent for what hasn't happened.
+ */
+export interface WorkDetail {
+  workId: string;
+  /** The service company's number. */
+  workCode: string;
+  /** The demander's own number. */
+  checkWorkCode: string;
+  workType: string;
+  workTypeName: string;
+  /** A `WorkSysType`. */
+  workSysType: number;
+  /** A `WorkStatus`. */
+  workStatus: number;
+  workStatusName: string;
+  createTime: number;
+  /** The user who created it. */
+  creator: string;
+  /** "Y": entered after the job was done. */
+  isSupplement?: string;
+  sourceName?: string;
+  /** 1 on site, 2 remote. */
+  serviceMode?: number;
+  serviceModeName?: string;
+  priorityName?: string;
+  requireSolveTime?: number;
+  /** The server's clock. */
+  currentTime?: number;
+
+  // Who takes part, and where
+  demanderCorp: string;
+  demanderCorpName: string;
+  /** The service company, once the order has been handed to one. */
+  serviceCorp?: string;
+  serviceBranch?: string;
+  serviceBranchName?: string;
+  customId?: string;
+  customCorp?: string;
+  customCorpName?: string;
+  deviceBranch?: string;
+  deviceBranchName?: string;
+  contactName: string;
+  contactPhone: string;
+  address: string;
+  district?: string;
+  districtName?: string;
+  /** 1 urban, 2 suburban. */
+  zone?: number;
+  zoneName?: string;
+
+  // The device
+  deviceId?: string;
+  serial?: string;
+  largeClassId?: string;
+  largeClassName?: string;
+  smallClass?: string;
+  smallClassName?: string;
+  specification?: string;
+  specificationName?: string;
+  brand?: string;
+  brandName?: string;
+  model?: string;
+  modelName?: string;
+  productCode?: string;
+  productName?: string;
+  deviceDescription?: string;
+  warranty?: number;
+  /** 10 the whole machine, 20 a single job, 30 person-days. */
+  warrantyMode?: number;
+  warrantyModeName?: string;
+  manDay?: number;
+
+  // The request
+  faultTime?: number;
+  faultCode?: string;
+  faultType?: string;
+  serviceRequest?: string;
+  solution?: string;
+  fileList?: WorkFile[];
+  customFieldDataList?: { fieldName: string; fieldValue: string }[];
+
+  // The engineers
+  /** The one who claimed it. */
+  engineer?: string;
+  engineerName?: string;
+  /** Those to whom it is assigned. */
+  assignEngineerList?: { userId: string }[];
+  engineerNames?: string;
+  togetherEngineerList?: { engineerId: string; engineerName: string }[];
+  helpNames?: string;
+  acceptTime?: number;
+  acceptAddress?: string;
+
+  // The way to the site
+  phoneConfirmTime?: number;
+  wareConfirmTime?: number;
+  bookTimeEnd?: number;
+  goTime?: number;
+  goAddress?: string;
+  goList?: { goTime: number; kilometers: number }[];
+  signAddress?: string;
+  workSignList?: WorkSign[];
+  /** A code of `TrafficType`. */
+  traffic?: number | string;
+  trafficNote?: string;
+  kilometers?: number;
+  totalKilometers?: number;
+
+  // The finish
+  startTime?: number;
+  endTime?: number;
+  finishAddress?: string;
+  /** "Y" or "N". */
+  solved?: string;
+  solveName?: string;
+  serviceItem?: string;
+  serviceItemName?: string;
+  serviceInfo?: string;
+  description?: string;
+  finishDescription?: string;
+  finishFileList?: WorkFile[];
+  fileGroupList?: WorkFileGroup[];
+  /** File id of the customer's signature. */
+  signature?: string;
+  /** An `AuditResult`. */
+  signatureStatus?: string;
+  signatureDescription?: string;
+  satisfaction?: number;
+  satisfactionName?: string;
+  /** 2 passed, 3 not passed. */
+  finishCheckStatus?: number;
+
+  // The fees
+  workFeeDto?: { otherFee: number; wareUseFee: number; otherFeeNote: string };
+  workFeeDetailDtoList?: {
+    feeType: number;
+    implementName: string;
+    amount: number;
+    note: string;
+  }[];
+  /** Whether the fees are complete: 1 no, 2 yes. */
+  workFeeStatus?: number;
+  workFeeStatusName?: string;
+  /** 3 not passed. */
+  feeCheckStatus?: number;
+
+  // What happened
+  workOperateList?: WorkOperation[];
+  workSupportList?: WorkSupport[];
+  workFollowList?: { operatorName: string; followRecord: string; operateTime: number }[];
+  /** Whether the current user follows it. */
+  isAttention?: boolean;
+}
+
+/** What the rows of a work list hold. */
+export type WorkRow = Pick<
+  WorkDetail,
+  | 'workId'
+  | 'workTypeName'
+  | 'createTime'
+  | 'workStatus'
+  | 'workStatusName'
+  | 'finishCheckStatus'
+  | 'feeCheckStatus'
+  | 'workFeeStatus'
+  | 'demanderCorpName'
+  | 'checkWorkCode'
+  | 'customCorpName'
+  | 'deviceBranchName'
+  | 'contactName'
+  | 'contactPhone'
+  | 'address'
+  | 'serviceBranchName'
+  | 'engineerNames'
+  | 'engineerName'
+>;
+
+export interface WorkFile {
+  fileId: string;
+  /** 0 none, 1 image, 2 video, 3 audio, 4 text. */
+  format: number;
+  size: number;
+}
+
+/** The pictures that a demander wants of a finished job. */
+export interface WorkFileGroup {
+  configId: string;
+  groupName: string;
+  minNum: number;
+  maxNum: number;
+  description: string;
+  pass?: string;
+  fileList: string[];
+}
+
+/** An engineer's arrival on site. */
+export interface WorkSign {
+  signId: number;
+  operator: string;
+  signerName: string;
+  signTime: number;
+  lon: string;
+  lat: string;
+}
+
+export interface WorkOperation {
+  /** 150 is an arrival, whose `signId` stands in `referId`. */
+  operateType: number;
+  operateTypeName: string;
+  /** May hold markup. */
+  summary: string;
+  operateTime: number;
+  referId?: number;
+}
+
+export interface WorkSupport {
+  operateTime: number;
+  /** "N": closed. */
+  supportType: string;
+  closeTime?: number;
+  severityName: string;
+  handlerName: string;
+  description: string;
+  recordList: { operatorName: string; trackRecord: string; operateTime: number }[];
+}
