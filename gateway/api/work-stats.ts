@@ -1,6 +1,7 @@
 import { WorkStatusGroups } from '../../src/app/core/work-order.ts';
+import type { WorkQuery } from '../../src/app/work/work-record.ts';
 import { post, type Session } from '../router.ts';
-import { findWorks, type Scope, type WorkQuery } from '../world/work-search.ts';
+import { findWorks, type Scope } from '../world/work-search.ts';
 
 const root = '/api/wendro/work-stat';
 
@@ -18,7 +19,7 @@ post(`${root}/user/reject/count`, ({ session }) => {
   return findWorks(session, 'user', { isCheckPass: 'N' }).length;
 });
 
-function byStatus(session: Session, scope: Scope, query: Partial<WorkQuery>) {
+function byStatus(session: Session, scope: Scope, query: WorkQuery) {
   const works = findWorks(session, scope, query);
   return [...new Set(works.map(({ workStatus }) => workStatus))].map((workStatus) => ({
     workStatus,

@@ -1,9 +1,10 @@
 import type { Pager } from '../../src/app/core/server-reply.ts';
 import { WorkStatusGroups } from '../../src/app/core/work-order.ts';
+import type { WorkQuery } from '../../src/app/work/work-record.ts';
 import { pageOf } from '../records.ts';
 import { get, post } from '../router.ts';
 import { rowOf } from '../world/work-rows.ts';
-import { findWorks, type WorkQuery } from '../world/work-search.ts';
+import { findWorks } from '../world/work-search.ts';
 import type { Work } from '../world/works.ts';
 
 const root = '/api/wendro/work-request';

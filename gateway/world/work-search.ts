@@ -1,5 +1,6 @@
 import { WendroRight } from '../../src/app/core/right-codes.ts';
 import { AuditResult, WorkStatus } from '../../src/app/core/work-order.ts';
+import type { WorkQuery } from '../../src/app/work/work-record.ts';
 import type { Session } from '../session.ts';
 import { dayOf } from './days.ts';
 import { works, type Work } from './works.ts';
@@ -7,37 +8,8 @@ import { works, type Work } from './works.ts';
 /** Whose orders: those of the caller's corporation, or of them those whose next step is his own. */
 export type Scope = 'corp' | 'user';
 
-export interface WorkQuery {
-  /** Lists of codes or ids are joined by commas. */
-  workStatuses: string;
-  workTypes: string;
-  serviceModes: string;
-  sources: string;
-  staffs: string;
-  serviceBranches: string;
-  workCode: string;
-  checkWorkCode: string;
-  /** A piece of either number, of the contact's name or phone. */
-  mobileFilter: string;
-  /** 0: all. */
-  demanderCorp: string | number;
-  deviceId: string;
-  smallClassId: string;
-  provinceCode: string;
-  /** Days of the creation, both included. */
-  startDate: string;
-  endDate: string;
-  /** 1 created today, 2 finished today, 3 finished this month. */
-  queryScope: string | number;
-  isAttention: string;
-  isSupport: string;
-  isWorkFee: string;
-  isCheckPass: string;
-  filesStatus: string;
-}
-
 /** Every list and every number of orders rests on this; the newest stand first. */
-export function findWorks(session: Session, scope: Scope, query: Partial<WorkQuery> = {}): Work[] {
+export function findWorks(session: Session, scope: Scope, query: WorkQuery): Work[] {
   const wanted = Object.entries(tests).flatMap(([name, test]) => {
     const value = String(query[name as keyof WorkQuery] ?? '');
     return value ? [(work: Work) => test(work, value, session)] : [];
@@ -52,8 +24,10 @@ export function findWorks(session: Session, scope: Scope, query: Partial<WorkQue
     .sort((one, other) => other.createTime - one.createTime);
 }
 
+type Test = (work: Work, value: string, session: Session) => boolean;
+
 /** What each field of a query asks of an order. */
-const tests: Record<keyof WorkQuery, (work: Work, value: string, session: Session) => boolean> = {
+const tests: Record<keyof WorkQuery, Test> = {
   workStatuses: (work, value) => isIn(value, work.workStatus),
   workTypes: (work, value) => isIn(value, work.workType),
   serviceModes: (work, value) => isIn(value, work.serviceMode),
@@ -85,10 +59,11 @@ const tests: Record<keyof WorkQuery, (work: Work, value: string, session: Sessio
   isWorkFee: (work, _, session) => byEngineer(work, session) && work.workFeeStatus === 1,
   isCheckPass: (work, _, session) =>
     byEngineer(work, session) && (work.finishCheckStatus === 3 || work.feeCheckStatus === 3),
-  // The app asks for missing pictures and missing signatures together.
   filesStatus: (work, _, session) =>
     byEngineer(work, session) &&
     (work.filesStatus === 2 || work.signatureStatus === AuditResult.SUPPLEMENT),
+  signatureStatus: () => true,
+  forAssignees: () => true,
 };
 
 function isIn(list: string, code?: string | number): boolean {

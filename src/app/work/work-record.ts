@@ -227,3 +227,40 @@ export interface WorkSupport {
   description: string;
   recordList: { operatorName: string; trackRecord: string; operateTime: number }[];
 }
+
+/** Which orders a list asks for; lists of codes or ids are joined by commas. */
+export interface WorkQuery {
+  workStatuses?: string;
+  workTypes?: string;
+  serviceModes?: string;
+  sources?: string;
+  staffs?: string;
+  serviceBranches?: string;
+  workCode?: string;
+  checkWorkCode?: string;
+  /** A piece of either number, of the contact's name or phone. */
+  mobileFilter?: string;
+  /** 0: all. */
+  demanderCorp?: string | number;
+  deviceId?: string;
+  smallClassId?: string;
+  provinceCode?: string;
+  /** Days of the creation, both included. */
+  startDate?: string;
+  endDate?: string;
+  /** 1 created today, 2 finished today, 3 finished this month. */
+  queryScope?: string | number;
+  /** "1": all orders in which the corporation takes part. */
+  forAssignees?: string;
+  /** "Y" */
+  isAttention?: string;
+  /** "Y" */
+  isSupport?: string;
+  /** "Y": with fees still to be entered. */
+  isWorkFee?: string;
+  /** "N": with a check that wasn't passed. */
+  isCheckPass?: string;
+  /** "2" and "3" come together: with pictures or the signature still to be supplied. */
+  filesStatus?: string;
+  signatureStatus?: string;
+}

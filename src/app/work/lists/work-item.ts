@@ -1,0 +1,81 @@
+import { formatDate } from '@angular/common';
+import { booleanAttribute, Component, computed, inject, input, output } from '@angular/core';
+import { UserService } from '../../core/user.service';
+import { WorkStatus } from '../../core/work-order';
+import { InfoCard, type InfoItem, type InfoLabel } from '../../shared/cards/info-card';
+import type { WorkRow } from '../work-record';
+
+const { TO_ASSIGN, TO_CLAIM, TO_SIGN, TO_SERVICE, IN_SERVICE, TO_EVALUATE, CLOSED } = WorkStatus;
+
+/** A work order in a list. */
+@Component({
+  selector: 'vek-work-item',
+  imports: [InfoCard],
+  template: `
+    <app-info-card
+      [heading]="work().workTypeName"
+      [time]="time()"
+      [labels]="labels()"
+      [items]="items()"
+      [lines]="lines()"
+      (tapped)="click.emit(work())"
+    />
+  `,
+})
+export class WorkItem {
+  readonly work = input.required<WorkRow>();
+  readonly lines = input(false, { transform: booleanAttribute });
+  readonly click = output<WorkRow>();
+
+  private readonly userService = inject(UserService);
+
+  protected readonly time = computed(() => {
+    const { createTime } = this.work();
+    return createTime ? formatDate(createTime, 'yyyy-MM-dd HH:mm', 'en') : '';
+  });
+
+  /** A service company sees what is to be mended in place of the state. */
+  protected readonly labels = computed((): InfoLabel[] => {
+    const { workStatus, workStatusName, workFeeStatus, ...checks } = this.work();
+    const flags: InfoLabel[] = [];
+    if (this.userService.currentCorp().serviceProvider === 'Y') {
+      if (checks.finishCheckStatus === 3 || checks.feeCheckStatus === 3) {
+        flags.push({ text: '不通过', state: 'flag' });
+      }
+      if (isOneOf(workStatus, TO_EVALUATE, CLOSED) && workFeeStatus === 1) {
+        flags.push({ text: '未录入费用', state: 'flag' });
+      }
+    }
+    return flags.length ? flags : [{ text: workStatusName, state: workStatus }];
+  });
+
+  protected readonly items = computed((): InfoItem[] => {
+    const work = this.work();
+    const assigned = isOneOf(work.workStatus, TO_ASSIGN, TO_CLAIM);
+    const served = isOneOf(work.workStatus, TO_SIGN, TO_SERVICE, IN_SERVICE, CLOSED);
+    return [
+      { icon: 'demander', text: work.demanderCorpName },
+      { icon: 'code', text: work.checkWorkCode },
+      {
+        icon: 'customer',
+        text: `${work.customCorpName} ${work.deviceBranchName ?? ''}`,
+        wide: true,
+        where: true,
+        show: !!work.customCorpName,
+      },
+      { icon: 'contact', text: work.contactName },
+      { icon: 'phone', text: work.contactPhone },
+      { icon: 'address', text: work.address, wide: true },
+      { icon: 'serviceBranch', text: work.serviceBranchName, show: assigned || served },
+      {
+        icon: 'engineer',
+        text: assigned ? work.engineerNames : work.engineerName,
+        show: assigned || served,
+      },
+    ];
+  });
+}
+
+function isOneOf(status: number, ...statuses: number[]): boolean {
+  return statuses.includes(status);
+}

@@ -1,0 +1,135 @@
+import { inject, Service } from '@angular/core';
+import { Counters, type Count } from '../core/counters';
+import { Server, type CallOptions } from '../core/server';
+import type { Page, Pager, ServerReply } from '../core/server-reply';
+import { WorkStatus, WorkStatusGroups } from '../core/work-order';
+import type { WorkQuery, WorkRow } from './work-record';
+import { workRouterOf, type WorkRouter } from './work-router';
+
+/** How many work orders wait for the user, by what is to be done. */
+const zeros = {
+  serviceTodoNum: 0,
+  attentionNum: 0,
+  supportNum: 0,
+  toDispatchNum: 0,
+  toHandleNum: 0,
+  toAssignNum: 0,
+  toClaimNum: 0,
+  toSignNum: 0,
+  toServiceNum: 0,
+  toEvaluateNum: 0,
+  toFillFeeNum: 0,
+  rejectNum: 0,
+  modFileSingleFeeNum: 0,
+};
+
+export type WorkCount = typeof zeros;
+
+/** Orders in one state; both may come as text. */
+interface StatusRow {
+  workStatus: number | string;
+  workNumber: number | string;
+}
+
+type WorkPage = Promise<ServerReply<Page<WorkRow>> | undefined>;
+
+const { limitWorkStatusList, todoWorkStatusList } = WorkStatusGroups;
+const requests = '/api/wendro/work-request';
+const stats = '/api/wendro/work-stat';
+
+/** The lists of work orders, and the numbers beside the ways to them. */
+@Service()
+export class WendroService {
+  private readonly server = inject(Server);
+
+  private readonly replenishCount: Count<WorkCount> = async () => {
+    const reply = await this.server.get<number | null>(`${requests}/getReplenishCount`);
+    return reply && { modFileSingleFeeNum: reply.data ?? 0 };
+  };
+
+  private readonly counters = new Counters<WorkCount>(zeros, [
+    this.countStatuses('status', { workStatuses: limitWorkStatusList.join() }, (rows) => ({
+      serviceTodoNum: sum(rows),
+    })),
+    this.countStatuses('user/status', { workStatuses: todoWorkStatusList.join() }, (rows) => ({
+      toDispatchNum: sum(rows, WorkStatus.TO_DISPATCH),
+      toHandleNum: sum(rows, WorkStatus.TO_HANDLE),
+      toAssignNum: sum(rows, WorkStatus.TO_ASSIGN),
+      toClaimNum: sum(rows, WorkStatus.TO_CLAIM),
+      toSignNum: sum(rows, WorkStatus.TO_SIGN),
+      toServiceNum: sum(rows, WorkStatus.TO_SERVICE, WorkStatus.IN_SERVICE),
+      toEvaluateNum: sum(rows, WorkStatus.TO_EVALUATE),
+    })),
+    this.countStatuses('status', { isAttention: 'Y' }, (rows) => ({ attentionNum: sum(rows) })),
+    this.countStatuses('status', { isSupport: 'Y' }, (rows) => ({ supportNum: sum(rows) })),
+    this.countOwn('work-fee', (toFillFeeNum) => ({ toFillFeeNum })),
+    this.countOwn('reject', (rejectNum) => ({ rejectNum })),
+    this.replenishCount,
+  ]);
+
+  /** All zeros while a refresh has just begun. */
+  readonly workCount = this.counters.numbers.asReadonly();
+
+  /** The list that was chosen last. */
+  workRouter: WorkRouter = {};
+
+  /** The corporation's orders. */
+  query(query: WorkQuery & Pager, options?: CallOptions): WorkPage {
+    return this.server.post(`${requests}/query`, query, options);
+  }
+
+  /** The orders whose next step is the user's. */
+  queryUserWork(query: WorkQuery & Pager, options?: CallOptions): WorkPage {
+    return this.server.post(`${requests}/user/query`, query, options);
+  }
+
+  /** Of the user's orders those that are still open. */
+  queryUserTodoWork(query: WorkQuery & Pager, options?: CallOptions): WorkPage {
+    return this.server.post(`${requests}/user/todo/query`, query, options);
+  }
+
+  refreshCount(): Promise<void> {
+    return this.counters.refresh();
+  }
+
+  clearCount(): void {
+    this.counters.clear();
+  }
+
+  /** Renews the number of the orders with pictures or a signature still to be supplied. */
+  getReplenishCount(): Promise<void> {
+    return this.counters.update(this.replenishCount);
+  }
+
+  getWorkRouter(key: string): WorkRouter {
+    return (this.workRouter = workRouterOf(key));
+  }
+
+  private countStatuses(
+    which: 'status' | 'user/status',
+    query: WorkQuery,
+    read: (rows: StatusRow[]) => Partial<WorkCount>,
+  ): Count<WorkCount> {
+    return async () => {
+      const reply = await this.server.post<StatusRow[] | null>(`${stats}/${which}/count`, query);
+      return reply && read(reply.data ?? []);
+    };
+  }
+
+  private countOwn(
+    which: 'work-fee' | 'reject',
+    read: (number: number) => Partial<WorkCount>,
+  ): Count<WorkCount> {
+    return async () => {
+      const reply = await this.server.post<number | null>(`${stats}/user/${which}/count`);
+      return reply && read(reply.data ?? 0);
+    };
+  }
+}
+
+/** Of all rows, or of those in the given states. */
+function sum(rows: StatusRow[], ...statuses: number[]): number {
+  return rows
+    .filter(({ workStatus }) => !statuses.length || statuses.includes(Number(workStatus)))
+    .reduce((total, { workNumber }) => total + Number(workNumber), 0);
+}
