@@ -13,20 +13,12 @@ const refreshBefore = 600_000;
 export class AutoLoginService {
   private readonly server = inject(Server);
   private readonly tokens = inject(TokenService);
-
-  refreshToken(refresh_token: string) {
-    const { client_id, client_secret } = environment;
-    const grant = { grant_type: 'refresh_token', client_id, client_secret, refresh_token };
-    return this.server.postForm<TokenReply>('/api/auth/oauth/token', grant, { as: 'anyone' });
-  }
+  private refreshing?: Promise<void>;
 
   /** Puts a fresh session in place of the stored one; a failure leaves it as it is. */
-  async refresh(): Promise<void> {
-    const { token, refresh_token } = this.tokens.get();
-    if (!refresh_token) return;
-    const reply = await this.refreshToken(refresh_token);
-    // The user may have signed out or in anew meanwhile.
-    if (reply && token === this.tokens.get().token) this.tokens.set(tokenRecord(reply.data));
+  refresh(): Promise<void> {
+    // A refresh token serves once, so all who ask meanwhile wait for the same answer.
+    return (this.refreshing ??= this.refreshToken().finally(() => (this.refreshing = undefined)));
   }
 
   initIntervalJob(): void {
@@ -37,5 +29,18 @@ export class AutoLoginService {
     setInterval(check, checkEvery);
     // Timers sleep with the phone.
     onResume(check);
+  }
+
+  private async refreshToken(): Promise<void> {
+    const { token, refresh_token } = this.tokens.get();
+    if (!refresh_token) return;
+    const { client_id, client_secret } = environment;
+    const reply = await this.server.postForm<TokenReply>(
+      '/api/auth/oauth/token',
+      { grant_type: 'refresh_token', client_id, client_secret, refresh_token },
+      { as: 'anyone' },
+    );
+    // The user may have signed out or in anew meanwhile.
+    if (reply && token === this.tokens.get().token) this.tokens.set(tokenRecord(reply.data));
   }
 }

@@ -19,8 +19,8 @@ export class BackButtonService {
   private lastPress = -Infinity;
 
   init(): void {
-    // The lowest priority: open overlays close first.
-    this.platform.backButton.subscribeWithPriority(-1, () => this.press());
+    // After open overlays, which have 100, but in place of Ionic's own step back, which has 0.
+    this.platform.backButton.subscribeWithPriority(1, () => this.press());
   }
 
   private press(): void {

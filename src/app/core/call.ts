@@ -7,9 +7,6 @@ export const CALLER = new HttpContextToken<Caller>(() => 'user');
 
 /** Why a call gave no reply. */
 export class CallFailure {
-  constructor(
-    /** Whether the user has been told. */
-    readonly told: boolean,
-    readonly message = '',
-  ) {}
+  /** `told`: whether the user knows already. */
+  constructor(readonly told: boolean) {}
 }

@@ -1,19 +1,18 @@
 import {
-  type HttpErrorResponse,
   HttpResponse,
+  type HttpErrorResponse,
   type HttpEvent,
   type HttpInterceptorFn,
 } from '@angular/common/http';
 import { inject } from '@angular/core';
-import { Router } from '@angular/router';
-import { NavController } from '@ionic/angular/nav-controller';
-import { ToastController } from '@ionic/angular/toast-controller';
-import { catchError, mergeMap, of, throwError, type Observable } from 'rxjs';
+import { catchError, from, mergeMap, throwError } from 'rxjs';
 import { environment } from '../../environments/environment';
 import { Device } from '../platform/device';
+import { AutoLoginService } from './auto-login.service';
 import { CALLER, CallFailure } from './call';
-import { closeOverlays } from './overlays';
+import { MessageService } from './message.service';
 import type { ServerReply } from './server-reply';
+import { SessionEnd } from './session-end';
 import { TokenService } from './token.service';
 import { UserService } from './user.service';
 import { uuid } from './uuid';
@@ -23,27 +22,31 @@ export const httpLayer: HttpInterceptorFn = (request, next) => {
   if (!request.url.startsWith('/api/')) return next(request);
 
   const tokens = inject(TokenService);
+  const autoLogin = inject(AutoLoginService);
+  const sessionEnd = inject(SessionEnd);
   const userService = inject(UserService);
   const device = inject(Device);
-  const toasts = inject(ToastController);
-  const nav = inject(NavController);
-  const router = inject(Router);
-
+  const messages = inject(MessageService);
   const caller = request.context.get(CALLER);
-  const { token } = tokens.get();
-  const headers: Record<string, string> = { 'Common-Params': JSON.stringify(commonParams()) };
-  if (caller === 'app') {
-    headers['Authorization'] =
-      `Basic ${btoa(`${environment.client_id}:${environment.client_secret}`)}`;
-  } else if (caller === 'user' && token) {
-    headers['Authorization'] = `Bearer ${token}`;
-  }
-  const url = environment.server_url + request.url;
 
-  return next(request.clone({ url, setHeaders: headers })).pipe(
-    catchError((failure: HttpErrorResponse) => throwError(() => judge(failure))),
-    mergeMap(refuseCode),
-  );
+  // A phone that has slept wakes up with an old token.
+  return caller === 'user' && tokens.expired()
+    ? from(autoLogin.refresh()).pipe(mergeMap(send))
+    : send();
+
+  function send() {
+    const { token } = tokens.get();
+    const { server_url, client_id, client_secret } = environment;
+    const headers: Record<string, string> = { 'Common-Params': JSON.stringify(commonParams()) };
+    if (caller === 'app')
+      headers['Authorization'] = `Basic ${btoa(`${client_id}:${client_secret}`)}`;
+    if (caller === 'user' && token) headers['Authorization'] = `Bearer ${token}`;
+
+    return next(request.clone({ url: server_url + request.url, setHeaders: headers })).pipe(
+      catchError((failure: HttpErrorResponse) => throwError(() => judge(failure, token))),
+      mergeMap(refuseCode),
+    );
+  }
 
   function commonParams() {
     return {
@@ -59,40 +62,31 @@ export const httpLayer: HttpInterceptorFn = (request, next) => {
     };
   }
 
-  function judge(failure: HttpErrorResponse): CallFailure {
-    switch (failure.status) {
-      case 401:
-        // Of several calls with the same token only the first ends the session.
-        if (token && token === tokens.get().token) endSession();
-        return new CallFailure(true);
-      case 403:
-        toast('访问未经授权，已被禁止。');
-        return new CallFailure(true);
-      default:
-        console.warn('exception:', failure.status, failure.message);
-        return new CallFailure(false);
+  function judge({ status, message }: HttpErrorResponse, token?: string): CallFailure {
+    if (status === 401 && caller === 'user') {
+      // An answer to a session that has ended or was replaced meanwhile changes nothing.
+      if (token === tokens.get().token) void sessionEnd.run();
+      return new CallFailure(true);
     }
+    if (status === 403) {
+      void messages.presentToast('访问未经授权，已被禁止。', 2000);
+      return new CallFailure(true);
+    }
+    console.warn('exception:', status, message);
+    return new CallFailure(false);
   }
 
-  function endSession(): void {
-    if (!['/', '/user/login'].includes(router.url)) toast('未登录或登录已过期，请重新登录。');
-    tokens.clear();
-    userService.clear();
-    closeOverlays();
-    void nav.navigateRoot('/user/login');
-  }
-
-  function refuseCode(event: HttpEvent<unknown>): Observable<HttpEvent<unknown>> {
-    if (!(event instanceof HttpResponse) || event.body === null) return of(event);
-    if (event.body instanceof Blob) return of(event);
-    const { code, msg } = event.body as ServerReply<unknown>;
-    if (code === 0) return of(event);
-    toast(msg);
-    return throwError(() => new CallFailure(true, msg));
-  }
-
-  async function toast(message: string): Promise<void> {
-    const shown = await toasts.create({ message, duration: 2000, position: 'top' });
-    await shown.present();
+  async function refuseCode(event: HttpEvent<unknown>): Promise<HttpEvent<unknown>> {
+    if (!(event instanceof HttpResponse)) return event;
+    const { code, msg } = await envelope(event.body);
+    if (code === 0) return event;
+    if (msg) void messages.presentToast(msg, 2000);
+    throw new CallFailure(!!msg);
   }
 };
+
+/** A file comes bare, its refusal as the text of an envelope. */
+async function envelope(body: unknown): Promise<Partial<ServerReply<unknown>>> {
+  if (!(body instanceof Blob)) return body ?? {};
+  return body.type === 'image/jpeg' ? { code: 0 } : JSON.parse(await body.text());
+}

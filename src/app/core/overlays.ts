@@ -65,8 +65,10 @@ type Inputs<Component> = {
   ]?: InputValue<Component[Name]>;
 };
 
-/** Modals and popovers would stay in front of the next page. */
+/** Overlays would stay in front of the next page. */
 export function closeOverlays(): void {
-  const open = document.querySelectorAll<HTMLIonModalElement>('ion-modal, ion-popover');
+  const open = document.querySelectorAll<HTMLIonModalElement>(
+    'ion-modal, ion-popover, ion-alert, ion-action-sheet',
+  );
   for (const overlay of open) void overlay.dismiss();
 }

@@ -25,7 +25,14 @@ export class Server {
     return this.call(this.http.get<ServerReply<Data>>(path, request(options)), options);
   }
 
-  post<Data>(path: string, body: object = {}, options?: CallOptions) {
+  /** A file's bytes, without the envelope. */
+  getFile(path: string, options?: CallOptions): Promise<Blob | undefined> {
+    const answer = this.http.get(path, { ...request(options), responseType: 'blob' });
+    return this.call(answer, options);
+  }
+
+  /** Posts an object as JSON, a text as it is. */
+  post<Data>(path: string, body: object | string = {}, options?: CallOptions) {
     return this.call(this.http.post<ServerReply<Data>>(path, body, request(options)), options);
   }
 
@@ -41,10 +48,10 @@ export class Server {
     return this.post<Data>(path, body, options);
   }
 
-  private async call<Data>(
-    answer: Observable<ServerReply<Data>>,
+  private async call<Reply>(
+    answer: Observable<Reply>,
     { busy = false }: CallOptions = {},
-  ): Promise<ServerReply<Data> | undefined> {
+  ): Promise<Reply | undefined> {
     const reply = firstValueFrom(answer);
     try {
       return await (busy ? this.messages.loadingWhile(reply) : reply);

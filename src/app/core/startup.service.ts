@@ -25,7 +25,6 @@ export class StartupService {
   /** Loads the user, his corporations and rights; goes on whatever fails. */
   async initData(): Promise<void> {
     const user = this.userService.init();
-    const loads = await Promise.allSettled([user, this.userService.initCustomCorps(user)]);
-    for (const load of loads) if (load.status === 'rejected') console.error(load.reason);
+    await Promise.all([user, this.userService.initCustomCorps(user)]).catch(console.error);
   }
 }

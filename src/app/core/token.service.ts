@@ -8,6 +8,12 @@ export class TokenService {
     return JSON.parse(localStorage.getItem('token') ?? '{}') as Partial<TokenRecord>;
   }
 
+  /** Whether there is a session that has run out; a fresh one may still be had for it. */
+  expired(): boolean {
+    const { expires_date = Infinity } = this.get();
+    return expires_date <= Date.now();
+  }
+
   set(record: TokenRecord): void {
     localStorage.setItem('token', JSON.stringify(record));
   }

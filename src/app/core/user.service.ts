@@ -93,9 +93,7 @@ export class UserService {
     const { pinyin } = await import('pinyin-pro');
     this.changeCorps((corp) => ({
       ...corp,
-      pinyin: pinyin(corp.shortName ?? '', { pattern: 'first', toneType: 'none', type: 'array' })
-        .join('')
-        .toLowerCase(),
+      pinyin: pinyin(corp.shortName ?? '', { pattern: 'first', toneType: 'none', separator: '' }),
     }));
   }
 
