@@ -1,0 +1,96 @@
+import { Component, type ElementRef, output, signal, viewChild } from '@angular/core';
+
+/** Six boxes for the code of a text message; they show what is typed into a field out of sight. */
+@Component({
+  selector: 'vek-pin-code-input',
+  template: `
+    <label>
+      <input
+        #field
+        type="tel"
+        autocomplete="one-time-code"
+        aria-label="验证码"
+        [maxLength]="codeLength"
+        (blur)="focused.set(false)"
+        (focus)="focused.set(true)"
+        (input)="type()"
+      />
+      @for (box of boxes; track box) {
+        <span [class.next]="focused() && box === code().length">{{ code()[box] }}</span>
+      }
+    </label>
+  `,
+  styles: `
+    :host {
+      display: block;
+      overflow: hidden;
+    }
+
+    label {
+      position: relative;
+      display: grid;
+      grid-template-columns: repeat(6, 1fr);
+      gap: var(--space-3);
+    }
+
+    input {
+      position: absolute;
+      left: -1000px;
+      opacity: 0;
+    }
+
+    span {
+      height: 48px;
+      border-bottom: 1px solid var(--control-border);
+      font-size: var(--text-xl);
+      line-height: 48px;
+      text-align: center;
+    }
+
+    .next::after {
+      content: '';
+      display: inline-block;
+      width: 2px;
+      height: 24px;
+      background: var(--ion-color-primary);
+      vertical-align: middle;
+      animation: blink 1s linear infinite;
+    }
+
+    @keyframes blink {
+      0%,
+      25%,
+      100% {
+        opacity: 0;
+      }
+      50%,
+      75% {
+        opacity: 1;
+      }
+    }
+  `,
+})
+export class PinCodeInput {
+  readonly complete = output<string>();
+
+  protected readonly codeLength = 6;
+  protected readonly boxes = Array.from({ length: this.codeLength }, (_, index) => index);
+  protected readonly code = signal('');
+  protected readonly focused = signal(false);
+  private readonly field = viewChild.required<ElementRef<HTMLInputElement>>('field');
+
+  /** Brings up the keypad. */
+  setFocus(): void {
+    this.field().nativeElement.focus();
+  }
+
+  protected type(): void {
+    const field = this.field().nativeElement;
+    const code = field.value.replace(/\D/g, '');
+    field.value = code;
+    // A sign that is dropped leaves the code as it was, and it must not be sent twice.
+    if (code === this.code()) return;
+    this.code.set(code);
+    if (code.length === this.codeLength) this.complete.emit(code);
+  }
+}

@@ -1,0 +1,20 @@
+import { Component } from '@angular/core';
+import { overlayClose } from '../../core/overlays';
+import { Utils } from '../../core/utils';
+import { MenuList } from './menu-list';
+
+/** Makes up a serial number for a machine that bears none. */
+@Component({
+  selector: 'vek-wendro-auto-create-serial-popover',
+  imports: [MenuList],
+  template: `<app-menu-list [entries]="[{ text: '自动生成' }]" (picked)="create()" />`,
+})
+export class SerialCreatePopover {
+  readonly close = overlayClose<{ serial: string }>();
+
+  /** The present second, and four signs for those who tap in the same one. */
+  protected create(): void {
+    const second = Utils.getYMDHMS().replace(/\D/g, '');
+    this.close({ serial: second + Utils.randomWord(4).toUpperCase() });
+  }
+}
