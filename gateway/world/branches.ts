@@ -4,6 +4,8 @@ import { records } from '../records.ts';
 export interface Branch {
   branchId: string;
   branchName: string;
+  typeName: string;
+  enabled: 'Y' | 'N';
   corpId: string;
   managerId: string;
   engineerIds: string[];
@@ -16,6 +18,8 @@ export const branches = records<Branch>(() => [
   {
     branchId: '31',
     branchName: '杭州城东服务站',
+    typeName: '直营网点',
+    enabled: 'Y',
     corpId: '3',
     managerId: '1004',
     engineerIds: ['1001', '1002'],
@@ -26,6 +30,8 @@ export const branches = records<Branch>(() => [
   {
     branchId: '32',
     branchName: '杭州滨江服务站',
+    typeName: '直营网点',
+    enabled: 'Y',
     corpId: '3',
     managerId: '1004',
     engineerIds: ['1008', '1009'],

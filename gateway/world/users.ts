@@ -14,7 +14,7 @@ export const demoPassword = 'qorra123';
 
 /** They work from a customer's premises and belong to no branch. */
 const stationedEngineers = [
-  ['张磊', '王强', '吴俊杰', '郑凯', '冯伟', '蒋文斌', '沈浩', '韩冬', '杨帆', '朱明'],
+  ['张磊', '王强', '吴俊杰', '郑伟峰', '冯伟', '蒋文斌', '沈浩', '韩冬', '杨帆', '朱明'],
   ['秦峰', '许峰', '何勇', '吕志远', '施宏', '孔令军', '曹阳', '金鑫', '陶然', '高翔'],
 ].flat();
 
@@ -33,7 +33,16 @@ export const users = records<User>(() => [
   user('1009', '孙涛', '13800000009', [{ corpId: '3', role: 'engineer' }]),
   // New here: signs in by SMS code, has to agree to the protocols and has no password yet.
   user('1010', '郑凯', '13800000010', [{ corpId: '3', role: 'engineer' }], ''),
+  ...stationedEngineers.map((userName, index) =>
+    user(`${1021 + index}`, userName, `${13800000021 + index}`, [
+      { corpId: '3', role: 'engineer' },
+    ]),
+  ),
 ]);
+
+export function belongsTo(corpId: string, { corps }: User): boolean {
+  return corps.some((one) => one.corpId === corpId);
+}
 
 /** An account as registration makes it, or a seeded one. */
 export function user(

@@ -1,0 +1,47 @@
+import type { Pager } from '../../src/app/core/server-reply.ts';
+import { pageOf } from '../records.ts';
+import { get, post, refuse } from '../router.ts';
+import { areasTo } from '../world/areas.ts';
+import { branches, type Branch } from '../world/branches.ts';
+import { belongsTo, users } from '../world/users.ts';
+
+interface Query extends Pager {
+  serviceCorp: string;
+  enabled: string;
+  areaCode: string;
+  mobileFilter: string;
+}
+
+post<Query>('/api/wendro/service-branch/query', ({ session, body }) => {
+  const { serviceCorp = session.corpId, enabled, areaCode = '', mobileFilter = '' } = body;
+  if (!belongsTo(serviceCorp, session.user)) refuse('您不属于该企业！');
+  const found = branches
+    .filter((branch) => branch.corpId === serviceCorp && (!enabled || branch.enabled === enabled))
+    .filter((branch) => branch.areaCode.startsWith(areaCode))
+    .map(branchInfo)
+    .filter(({ branchName, contactName, contactPhone, address }) =>
+      [branchName, contactName, contactPhone, address].join(' ').includes(mobileFilter),
+    );
+  return pageOf(found, body);
+});
+
+get('/api/wendro/service-branch/user/:userId', ({ session, path }) => {
+  const { userId } = session.user;
+  if (path['userId'] !== userId) refuse('只能查询本人所属的服务网点！');
+  return branches.filter(({ engineerIds }) => engineerIds.includes(userId)).map(branchInfo);
+});
+
+/** A branch as the app sees it. */
+function branchInfo({ branchId, branchName, typeName, phone, address, ...branch }: Branch) {
+  return {
+    branchId,
+    branchName,
+    typeName,
+    region: areasTo(branch.areaCode)
+      .map(({ label }) => label)
+      .join(''),
+    contactName: users.find(({ userId }) => userId === branch.managerId)?.userName ?? '',
+    contactPhone: phone,
+    address,
+  };
+}

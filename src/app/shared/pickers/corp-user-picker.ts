@@ -1,0 +1,57 @@
+import { Component, inject, input, linkedSignal, type OnInit } from '@angular/core';
+import { overlayClose } from '../../core/overlays';
+import { Server } from '../../core/server';
+import type { Page } from '../../core/server-reply';
+import { UserService } from '../../core/user.service';
+import { ModalHeader } from '../modal-header';
+import { PagedContent } from '../paged-content';
+import { SearchToolbar } from '../search-toolbar';
+import { PickedChips } from './picked-chips';
+import { SearchList } from './search-list';
+import { TickList } from './tick-list';
+
+export interface CorpUser {
+  userId: string;
+  userName: string;
+}
+
+/** Chooses any number of a corporation's members. */
+@Component({
+  selector: 'app-select-corp-user',
+  imports: [ModalHeader, PagedContent, PickedChips, SearchToolbar, TickList],
+  template: `
+    <ion-header modalTitle="选择人员" (cancelled)="close()" (confirmed)="close(picked())" />
+    <ion-content [pagedList]="users">
+      <app-picked-chips name="userName" [rows]="picked()" (removed)="list.toggle($event)" />
+      <ion-toolbar searchHint="可以输入姓名/手机号搜索人员哦~" (searched)="users.search($event)" />
+      <app-tick-list
+        #list
+        key="userId"
+        name="userName"
+        [rows]="users.rows()"
+        [except]="exceptUserIds()"
+        [(picked)]="picked"
+      />
+    </ion-content>
+  `,
+})
+export class CorpUserPicker implements OnInit {
+  private readonly server = inject(Server);
+  private readonly currentCorp = inject(UserService).currentCorp;
+
+  readonly corpId = input<string>();
+  readonly checkedUsers = input<readonly CorpUser[]>([]);
+  readonly exceptUserIds = input<readonly string[]>([]);
+  readonly close = overlayClose<readonly CorpUser[]>();
+
+  protected readonly picked = linkedSignal(this.checkedUsers);
+  protected readonly users = new SearchList<CorpUser>((mobileFilter, pager, options) => {
+    const corpId = this.corpId() ?? this.currentCorp().corpId;
+    const query = { corpId, mobileFilter, ...pager };
+    return this.server.post<Page<CorpUser>>('/api/uas/corp-user/query', query, options);
+  });
+
+  ngOnInit(): void {
+    void this.users.reload();
+  }
+}

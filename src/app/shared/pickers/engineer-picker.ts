@@ -1,0 +1,96 @@
+import { Component, inject, input, linkedSignal, type OnInit } from '@angular/core';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonList } from '@ionic/angular/ion-list';
+import { IonNote } from '@ionic/angular/ion-note';
+import { once } from '../../core/once';
+import { overlayClose, Overlays } from '../../core/overlays';
+import { Server } from '../../core/server';
+import type { Page } from '../../core/server-reply';
+import { UserService } from '../../core/user.service';
+import { ModalHeader } from '../modal-header';
+import { PagedContent } from '../paged-content';
+import { SearchToolbar } from '../search-toolbar';
+import { PickedChips } from './picked-chips';
+import { SearchList } from './search-list';
+import { ServiceBranchPicker, type ServiceBranch } from './service-branch-picker';
+import { TickList } from './tick-list';
+
+export interface Engineer {
+  userId: string;
+  userName: string;
+}
+
+/** Chooses any number of engineers for a work order. */
+@Component({
+  selector: 'app-wendro-work-select-engineer',
+  imports: [
+    IonItem,
+    IonLabel,
+    IonList,
+    IonNote,
+    ModalHeader,
+    PagedContent,
+    PickedChips,
+    SearchToolbar,
+    TickList,
+  ],
+  template: `
+    <ion-header modalTitle="选择工程师" (cancelled)="close()" (confirmed)="close(picked())" />
+    <ion-content [pagedList]="offered">
+      <ion-list inset>
+        <ion-item button detail (click)="chooseServiceBranch()">
+          <ion-label>服务网点</ion-label>
+          <ion-note slot="end">{{ branch()?.branchName }}</ion-note>
+        </ion-item>
+      </ion-list>
+      <app-picked-chips name="userName" [rows]="picked()" (removed)="list.toggle($event)" />
+      <ion-toolbar searchHint="可以搜索服务人员哦~" (searched)="offered.search($event)" />
+      <app-tick-list
+        #list
+        key="userId"
+        name="userName"
+        [rows]="offered.rows()"
+        [except]="exceptEngineerIds()"
+        [(picked)]="picked"
+      />
+    </ion-content>
+  `,
+})
+export class EngineerPicker implements OnInit {
+  private readonly server = inject(Server);
+  private readonly overlays = inject(Overlays);
+  private readonly currentCorp = inject(UserService).currentCorp;
+
+  readonly workId = input('');
+  readonly engineers = input<readonly Engineer[]>([]);
+  readonly exceptEngineerIds = input<readonly string[]>([]);
+  /** Not empty: offers everybody who can help, instead of those who can be assigned. */
+  readonly forAll = input('');
+  readonly serviceBranch = input<ServiceBranch>();
+  readonly close = overlayClose<readonly Engineer[]>();
+
+  protected readonly branch = linkedSignal(this.serviceBranch);
+  protected readonly picked = linkedSignal(this.engineers);
+  protected readonly offered = new SearchList<Engineer>((userName, pager, options) => {
+    const endpoint = this.forAll() ? 'allEngineers' : 'engineers';
+    const serviceBranch = this.branch()?.branchId;
+    const query = { workId: this.workId(), serviceBranch, userName, ...pager };
+    return this.server.post<Page<Engineer>>(`/api/wendro/work-assign/${endpoint}`, query, options);
+  });
+
+  ngOnInit(): void {
+    void this.offered.reload();
+  }
+
+  protected readonly chooseServiceBranch = once(async () => {
+    const branch = await this.overlays.openModal(
+      ServiceBranchPicker,
+      { serviceCorp: this.currentCorp().corpId, selectedServiceBranch: this.branch() },
+      { animated: false, showBackdrop: false },
+    );
+    if (!branch) return;
+    this.branch.set(branch);
+    await this.offered.reload();
+  });
+}

@@ -1,0 +1,21 @@
+import { PagedList, type LoadPage } from '../../core/paged-list';
+
+/** Asks for one page of what the text finds; there is no text until the user has searched. */
+type FindPage<Row> = (
+  text: string | undefined,
+  ...page: Parameters<LoadPage<Row>>
+) => ReturnType<LoadPage<Row>>;
+
+/** A paged list that can be searched; pulling and further pages keep the search. */
+export class SearchList<Row> extends PagedList<Row> {
+  private text?: string;
+
+  constructor(find: FindPage<Row>) {
+    super((pager, options) => find(this.text, pager, options));
+  }
+
+  search(text: string): Promise<void> {
+    this.text = text;
+    return this.reload({ clear: true });
+  }
+}
