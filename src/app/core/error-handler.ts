@@ -8,9 +8,10 @@ export class AppErrorHandler implements ErrorHandler {
   private readonly injector = inject(Injector);
 
   handleError(error: unknown): void {
-    if (!environment.production) return console.error(error);
+    const { production, crash_report_dsn } = environment;
+    if (!production || !crash_report_dsn) return console.error(error);
     const { userId, username, mobile, email } = this.injector.get(UserService).userInfo();
     const user = { id: userId, username, mobile, email };
-    reportCrash(environment.crash_report_dsn, error, user).catch(console.error);
+    reportCrash(crash_report_dsn, error, user).catch(console.error);
   }
 }
