@@ -1,41 +1,81 @@
-import { Service } from '@angular/core';
-import type { Position } from './position.service';
+import { inject, Service } from '@angular/core';
+import { Platform } from '@ionic/angular/platform';
+import { environment } from '../../environments/environment';
+import { loadMapKit, type Address } from '../platform/map/map-kit';
+import { outOfChina, wgs84ToBd09 } from './map-coordinates';
+import { GeoLocationService, type Position } from './position.service';
+import { Server } from './server';
+import { TokenService } from './token.service';
 
-/** A point in the map service's own coordinates, BD-09. */
-export interface MapPoint {
-  lng: number;
-  lat: number;
-}
-
-/** A place near a position. */
-export interface Poi {
-  title: string;
-  address: string;
-  point: MapPoint;
-}
+export type { MapPoint, Poi } from '../platform/map/map-kit';
 
 /** A position with its address. */
-export interface PosInfo extends Position {
+export interface PosInfo extends Position, Address {
   /** In the map service's coordinates, as texts. */
   bdLon: string;
   bdLat: string;
-  addr: string;
-  province: string;
-  cityName: string;
-  district: string;
-  street: string;
-  streetNumber: string;
-  surroundingPois: Poi[];
 }
+
+const reportEvery = 180_000;
 
 /** Where the user is, by address, and its report to the server. */
 @Service()
 export class BaiduMapService {
-  /** Fails when the phone can't be located; null when it is outside China. */
+  private readonly geoLocation = inject(GeoLocationService);
+  private readonly server = inject(Server);
+  private readonly tokens = inject(TokenService);
+  private readonly client = clientOf(inject(Platform));
+  private timer?: ReturnType<typeof setInterval>;
+
+  /** Fails when the phone can't be located; null when a browser's fixed position is no use. */
   async getPosInfo(): Promise<PosInfo | null> {
-    return null;
+    if (this.client !== 'Web') return locate(await this.geoLocation.getCurrentPosition());
+    const { lon, lat } = environment.fixedBrowserPosition;
+    return outOfChina(lon, lat) ? null : locate({ lon, lat, radius: 0 });
   }
 
   /** Reports the position now, and every three minutes during working hours. */
-  uploadLocationInterval(): void {}
+  uploadLocationInterval(): void {
+    clearInterval(this.timer);
+    this.timer = setInterval(() => {
+      const hour = new Date().getHours();
+      if (hour >= 7 && hour < 21) void this.uploadLocation();
+    }, reportEvery);
+    void this.uploadLocation();
+  }
+
+  private async uploadLocation(): Promise<void> {
+    // The timer outlives the session, whose end a refused report would announce.
+    if (!this.tokens.get().token) return;
+    const here = await this.getPosInfo().catch(() => null);
+    if (!here || outOfChina(here.lon, here.lat)) return;
+    const { lon, lat, addr, bdLon, bdLat, radius } = here;
+    void this.server.post('/api/pos/position/upload', {
+      lon,
+      lat,
+      addr,
+      bdLon,
+      bdLat,
+      radius,
+      client: this.client,
+    });
+    const stored = { lon, lat, bdLon, bdLat, time: new Date() };
+    for (const [name, value] of Object.entries(stored)) {
+      localStorage.setItem(`current_pos_${name}`, `${value}`);
+    }
+  }
+}
+
+/** A phone's own browser counts as the phone. */
+function clientOf(platform: Platform): 'Android' | 'IOS' | 'Web' {
+  if (platform.is('android')) return 'Android';
+  return platform.is('ios') ? 'IOS' : 'Web';
+}
+
+async function locate({ lon, lat, radius }: Position): Promise<PosInfo> {
+  const [bdLon, bdLat] = wgs84ToBd09(lon, lat);
+  const kit = await loadMapKit();
+  const address = await kit.addressOf({ lng: bdLon, lat: bdLat });
+  if (!address) throw new Error('getLocation error');
+  return { ...address, lon, lat, radius, bdLon: `${bdLon}`, bdLat: `${bdLat}` };
 }

@@ -1,0 +1,55 @@
+import { randomUUID } from 'node:crypto';
+import type { PushMessage } from '../../src/app/core/push-message.ts';
+import { WorkStatus } from '../../src/app/core/work-order.ts';
+import { records } from '../records.ts';
+import { hour } from './days.ts';
+import { users } from './users.ts';
+import { works, type Work } from './works.ts';
+
+/** A message to one user. */
+export interface Message extends Omit<PushMessage, 'sendtime' | 'read'> {
+  userId: string;
+  /** "yyyy-MM-dd hh:mm:ss" */
+  senttime: string;
+  /** Whether his phone has it. */
+  signed: boolean;
+}
+
+export const messages = records<Message>(() => [
+  ...users.map(({ userId, userName }) =>
+    message(userId, Date.now() - 50 * hour, {
+      appid: '10000',
+      sendername: '账户服务',
+      title: '账户已开通',
+      content: `<p>${userName}，您好！您的账户已开通，请妥善保管密码。</p>`,
+    }),
+  ),
+  ...works
+    .slice(0, 40)
+    .filter(({ workStatus }) => workStatus === WorkStatus.TO_CLAIM)
+    .reverse()
+    .flatMap((work) =>
+      (work.assignEngineerList ?? []).map(({ userId }) =>
+        message(userId, work.createTime, assigned(work)),
+      ),
+    ),
+]);
+
+type Content = Pick<Message, 'appid' | 'sendername' | 'title' | 'content'> &
+  Partial<Pick<Message, 'appurl'>>;
+
+function message(userId: string, time: number, content: Content): Message {
+  const senttime = new Date(time + 8 * hour).toISOString().slice(0, 19).replace('T', ' ');
+  const empty = { weburl: '', appurl: '', wechaturl: '', num: '1' };
+  return { ...empty, msgid: randomUUID(), userId, senttime, signed: false, ...content };
+}
+
+function assigned({ workId, workCode, address, serviceRequest }: Work): Content {
+  return {
+    appid: '10001',
+    sendername: '工单服务',
+    title: `工单${workCode}待您接单`,
+    content: `<p>${serviceRequest}</p><p>地址：<b>${address}</b></p>`,
+    appurl: `/wendro/work-detail?workId=${workId}`,
+  };
+}

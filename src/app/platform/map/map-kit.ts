@@ -1,0 +1,44 @@
+import { Capacitor } from '@capacitor/core';
+import { environment } from '../../../environments/environment';
+
+/** A point in the map service's own coordinates, BD-09. */
+export interface MapPoint {
+  lng: number;
+  lat: number;
+}
+
+/** A place near a point. */
+export interface Poi {
+  title: string;
+  address: string;
+  point: MapPoint;
+}
+
+export interface Address {
+  /** All of it in one text. */
+  addr: string;
+  province: string;
+  cityName: string;
+  district: string;
+  street: string;
+  streetNumber: string;
+  /** At most 30 within 500 metres. */
+  surroundingPois: Poi[];
+}
+
+/** Moves the map and its marker to the point; the label stands beside the marker. */
+export type ShowOnMap = (point: MapPoint, label: string) => void;
+
+export interface MapKit {
+  /** Undefined where no address is known. */
+  addressOf(point: MapPoint): Promise<Address | undefined>;
+  /** Makes a map in the element, which has its size by then. */
+  draw(area: HTMLElement, options: { controls: boolean }): Promise<ShowOnMap>;
+}
+
+/** The map service, or a drawn stand-in for a browser without its key. */
+export function loadMapKit(): Promise<MapKit> {
+  return environment.map_key || Capacitor.isNativePlatform()
+    ? import('./map-service')
+    : import('./drawn-map');
+}
