@@ -1,6 +1,10 @@
-import type { AreaNode, AreaOption } from '../../src/app/shared/pickers/area/area.ts';
+import {
+  areaPath,
+  type AreaNode,
+  type AreaOption,
+} from '../../src/app/shared/pickers/area/area.ts';
 import { get, post } from '../router.ts';
-import { areaPath, areasNamed, areasTo, provinces } from '../world/areas.ts';
+import { areasNamed, areasTo, provinces } from '../world/areas.ts';
 
 get('/api/uas/area/list', () => provinces);
 

@@ -20,6 +20,12 @@ post<Query>('/api/wendro/work-assign/allEngineers', ({ session, body }) =>
   pageOf((body.serviceBranch ? branchEngineers : engineers)(session, body), body),
 );
 
+post<{ branchId: string; userName: string }>(
+  '/api/wendro/service-branch-user/list',
+  ({ session, body: { branchId, userName } }) =>
+    branchEngineers(session, { serviceBranch: branchId, userName }),
+);
+
 function branchEngineers(session: Session, query: Partial<Query>) {
   const { serviceBranch } = query;
   const ids = branches

@@ -7,8 +7,14 @@ import { IonList } from '@ionic/angular/ion-list';
 import { Overlays } from '../core/overlays';
 import { UserService } from '../core/user.service';
 import { PageHeader } from '../shared/page-header';
+import { CityPicker } from '../shared/pickers/area/city-picker';
+import { CityPickerService } from '../shared/pickers/area/city-picker.service';
 import { CorpUserPicker } from '../shared/pickers/corp-user-picker';
+import { DepotPicker } from '../shared/pickers/depot-picker';
 import { EngineerPicker } from '../shared/pickers/engineer-picker';
+import { ItemMultiplePicker } from '../shared/pickers/item-multiple-picker';
+import { ItemSinglePicker } from '../shared/pickers/item-single-picker';
+import { ModalAnimations } from '../shared/pickers/modal-animations';
 import { ServiceBranchPicker } from '../shared/pickers/service-branch-picker';
 
 /** Opens the shared pickers and shows what they give back. */
@@ -32,6 +38,7 @@ import { ServiceBranchPicker } from '../shared/pickers/service-branch-picker';
 export class PickersPage {
   private readonly overlays = inject(Overlays);
   private readonly user = inject(UserService);
+  private readonly cities = inject(CityPickerService);
   protected readonly result = signal<unknown>(undefined);
 
   protected readonly pickers = [
@@ -55,6 +62,66 @@ export class PickersPage {
     {
       name: '人员',
       open: () => this.overlays.openModal(CorpUserPicker),
+    },
+    {
+      name: '我的服务网点',
+      open: () =>
+        this.overlays.openModal(ServiceBranchPicker, { userId: this.user.userInfo().userId }),
+    },
+    {
+      name: '库房',
+      open: () =>
+        this.overlays.openModal(DepotPicker, { tmpDepotId: '502', tmpDepotName: '杭州城东备件库' }),
+    },
+    { name: '地区', open: () => this.overlays.openModal(CityPicker) },
+    {
+      name: '地区（到城市）',
+      open: () => this.overlays.openModal(CityPicker, { code: '330102', level: 2 }),
+    },
+    { name: '行政区划', open: () => this.cities.openCityPicker() },
+    { name: '行政区划（已选）', open: () => this.cities.openCityPicker('330102') },
+    {
+      name: '单选列表',
+      open: () =>
+        this.overlays.openModal(ItemSinglePicker, {
+          httpParams: { url: '/api/wms/define-depot/match', method: 'post' },
+          pickerName: '库房',
+          selectCode: '502',
+        }),
+    },
+    {
+      name: '多选列表',
+      open: () =>
+        this.overlays.openModal(ItemMultiplePicker, {
+          url: '/api/uas/protocol/list',
+          pickerName: '协议',
+        }),
+    },
+    {
+      name: '右侧滑入',
+      open: () =>
+        this.overlays.openModal(
+          CityPicker,
+          {},
+          {
+            cssClass: 'modal-right-fullHeight',
+            enterAnimation: ModalAnimations.slideInRightAnimation,
+            leaveAnimation: ModalAnimations.slideOutRightAnimation,
+          },
+        ),
+    },
+    {
+      name: '菜单',
+      open: () =>
+        this.overlays.openModal(
+          CityPicker,
+          {},
+          {
+            cssClass: 'modal-eighty-screen',
+            enterAnimation: ModalAnimations.menuEnterAnimation,
+            leaveAnimation: ModalAnimations.menuLeaveAnimation,
+          },
+        ),
     },
   ];
 

@@ -10,8 +10,8 @@ import type { Page } from '../../core/server-reply';
 import { UserService } from '../../core/user.service';
 import { ModalHeader } from '../modal-header';
 import { PagedContent } from '../paged-content';
-import { SearchToolbar } from '../search-toolbar';
 import { PickedChips } from './picked-chips';
+import { PickerSearch } from './picker-search';
 import { SearchList } from './search-list';
 import { ServiceBranchPicker, type ServiceBranch } from './service-branch-picker';
 import { TickList } from './tick-list';
@@ -32,20 +32,20 @@ export interface Engineer {
     ModalHeader,
     PagedContent,
     PickedChips,
-    SearchToolbar,
+    PickerSearch,
     TickList,
   ],
   template: `
     <ion-header modalTitle="选择工程师" (cancelled)="close()" (confirmed)="close(picked())" />
     <ion-content [pagedList]="offered">
-      <ion-list inset>
+      <ion-list inset style="margin-bottom: 0">
         <ion-item button detail (click)="chooseServiceBranch()">
           <ion-label>服务网点</ion-label>
           <ion-note slot="end">{{ branch()?.branchName }}</ion-note>
         </ion-item>
       </ion-list>
       <app-picked-chips name="userName" [rows]="picked()" (removed)="list.toggle($event)" />
-      <ion-toolbar searchHint="可以搜索服务人员哦~" (searched)="offered.search($event)" />
+      <app-picker-search hint="可以搜索服务人员哦~" (searched)="offered.search($event)" />
       <app-tick-list
         #list
         key="userId"

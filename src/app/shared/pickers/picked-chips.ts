@@ -22,10 +22,18 @@ import { close } from 'ionicons/icons';
     }
   `,
   styles: `
+    ion-card {
+      margin-bottom: 0;
+    }
+
     .chips {
       margin: 0;
       padding: var(--space-3);
       border: 0;
+    }
+
+    ion-icon {
+      flex: none;
     }
   `,
 })

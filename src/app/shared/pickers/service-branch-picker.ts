@@ -1,29 +1,32 @@
 import { Component, inject, input, linkedSignal, type OnInit } from '@angular/core';
 import { overlayClose } from '../../core/overlays';
-import { Server } from '../../core/server';
+import { path, Server } from '../../core/server';
 import type { Page } from '../../core/server-reply';
 import { ModalHeader } from '../modal-header';
 import { PagedContent } from '../paged-content';
-import { SearchToolbar } from '../search-toolbar';
 import { PickList } from './pick-list';
+import { PickerSearch } from './picker-search';
 import { SearchList } from './search-list';
+import { wholeList } from './whole-list';
 
 export interface ServiceBranch {
   branchId: string;
   branchName: string;
 }
 
-/** Chooses one of a service company's branches. */
+/** Chooses one of a service company's branches, or of a user's. */
 @Component({
   selector: 'app-wendro-select-service-branch',
-  imports: [ModalHeader, PagedContent, PickList, SearchToolbar],
+  imports: [ModalHeader, PagedContent, PickList, PickerSearch],
   template: `
     <ion-header modalTitle="选择服务网点" (cancelled)="close()" (confirmed)="close(picked())" />
-    <ion-content [pagedList]="branches">
-      <ion-toolbar
-        searchHint="可根据 网点名称/联系人/联系电话/详细地址 搜索哦~"
-        (searched)="branches.search($event)"
-      />
+    <ion-content [pagedList]="branches" [pull]="!userId()">
+      @if (!userId()) {
+        <app-picker-search
+          hint="可根据 网点名称/联系人/联系电话/详细地址 搜索哦~"
+          (searched)="branches.search($event)"
+        />
+      }
       <app-pick-list
         key="branchId"
         name="branchName"
@@ -35,19 +38,27 @@ export interface ServiceBranch {
   `,
 })
 export class ServiceBranchPicker implements OnInit {
+  private readonly server = inject(Server);
+
+  /** When given, his own branches are offered. */
+  readonly userId = input('');
   readonly serviceCorp = input('');
   readonly selectedServiceBranch = input<ServiceBranch>();
   readonly close = overlayClose<ServiceBranch>();
 
-  private readonly server = inject(Server);
-  protected readonly branches = new SearchList<ServiceBranch>((mobileFilter, pager, options) =>
-    this.server.post<Page<ServiceBranch>>(
-      '/api/wendro/service-branch/query',
-      { enabled: 'Y', serviceCorp: this.serviceCorp(), mobileFilter, ...pager },
+  protected readonly picked = linkedSignal(this.selectedServiceBranch);
+  protected readonly branches = new SearchList<ServiceBranch>((mobileFilter, pager, options) => {
+    if (this.userId()) return this.branchesOfUser(pager, options);
+    const query = { enabled: 'Y', serviceCorp: this.serviceCorp(), mobileFilter, ...pager };
+    const endpoint = '/api/wendro/service-branch/query';
+    return this.server.post<Page<ServiceBranch>>(endpoint, query, options);
+  });
+  private readonly branchesOfUser = wholeList((options) =>
+    this.server.get<ServiceBranch[]>(
+      path`/api/wendro/service-branch/user/${this.userId()}`,
       options,
     ),
   );
-  protected readonly picked = linkedSignal(this.selectedServiceBranch);
 
   ngOnInit(): void {
     void this.branches.reload();

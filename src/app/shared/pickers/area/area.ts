@@ -1,16 +1,17 @@
-// Used by the gateway too: records alone, no imports.
+// Used by the gateway too: records and plain functions, no imports.
 
-/** An administrative area with all that lie in it. */
-export interface AreaNode {
+/** An administrative area. */
+export interface Area {
   value: string;
   label: string;
+}
+
+/** An area with all that lie in it. */
+export interface AreaNode extends Area {
   children?: AreaNode[];
 }
 
-/** An administrative area alone. */
-export interface AreaOption {
-  value: string;
-  label: string;
+export interface AreaOption extends Area {
   hasChildren: boolean;
 }
 
@@ -22,4 +23,25 @@ export interface AreaPath {
   cityName: string;
   districtCode: string;
   districtName: string;
+}
+
+/** From areas that lie in each other, the province first. */
+export function areaPath([province, city, district]: readonly (Area | undefined)[]): AreaPath {
+  return {
+    provinceCode: province?.value ?? '',
+    provinceName: province?.label ?? '',
+    cityCode: city?.value ?? '',
+    cityName: city?.label ?? '',
+    districtCode: district?.value ?? '',
+    districtName: district?.label ?? '',
+  };
+}
+
+/** The areas of a path, the province first. */
+export function areasOf(path: AreaPath): Area[] {
+  return [
+    { value: path.provinceCode, label: path.provinceName },
+    { value: path.cityCode, label: path.cityName },
+    { value: path.districtCode, label: path.districtName },
+  ].filter(({ value }) => value);
 }

@@ -1,0 +1,32 @@
+import { inject, Service } from '@angular/core';
+import { Overlays } from '../../../core/overlays';
+import { CityPickerTwo } from './city-picker-two';
+
+/** What a form keeps of a chosen area; all of it is empty when none was chosen. */
+export interface AreaSelection {
+  areaCode: string;
+  /** "浙江省杭州市上城区" */
+  locate: string;
+  /** "浙江省 > 杭州市 > 上城区" */
+  locateDetail: string;
+}
+
+@Service()
+export class CityPickerService {
+  private readonly overlays = inject(Overlays);
+
+  /** Undefined when the user cancels. */
+  async openCityPicker(code = '', title = ''): Promise<AreaSelection | undefined> {
+    const area = await this.overlays.openModal(CityPickerTwo, {
+      title: title || '选择行政区划',
+      code,
+    });
+    if (!area) return undefined;
+    const names = [area.provinceName, area.cityName, area.districtName].filter(Boolean);
+    return {
+      areaCode: area.districtCode || area.cityCode || area.provinceCode,
+      locate: names.join(''),
+      locateDetail: names.join(' > '),
+    };
+  }
+}

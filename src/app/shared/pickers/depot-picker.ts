@@ -1,0 +1,69 @@
+import { Component, inject, input, linkedSignal, type OnInit } from '@angular/core';
+import { MessageService } from '../../core/message.service';
+import { overlayClose } from '../../core/overlays';
+import { PagedList } from '../../core/paged-list';
+import { Server } from '../../core/server';
+import { ModalHeader } from '../modal-header';
+import { PagedContent } from '../paged-content';
+import { PickList } from './pick-list';
+import { PickerSearch } from './picker-search';
+import { wholeList } from './whole-list';
+
+export interface Depot {
+  id: string;
+  name: string;
+}
+
+/** Chooses a store of spare parts; at first it finds the present one. */
+@Component({
+  selector: 'app-select-depot',
+  imports: [ModalHeader, PagedContent, PickerSearch, PickList],
+  template: `
+    <ion-header modalTitle="选择物料库房" (cancelled)="close()" (confirmed)="confirm()" />
+    <ion-content [pagedList]="depots" [pull]="false">
+      <app-picker-search hint="搜索库房" [text]="tmpDepotName()" (searched)="search($event)" />
+      <app-pick-list
+        key="id"
+        name="name"
+        [rows]="depots.rows()"
+        [picked]="picked()"
+        (pick)="picked.set($event)"
+      />
+    </ion-content>
+  `,
+})
+export class DepotPicker implements OnInit {
+  private readonly server = inject(Server);
+  private readonly messages = inject(MessageService);
+
+  readonly tmpDepotId = input('');
+  readonly tmpDepotName = input('');
+  readonly close = overlayClose<Depot>();
+
+  protected readonly nameKeyWord = linkedSignal(this.tmpDepotName);
+  protected readonly picked = linkedSignal(() => ({
+    id: this.tmpDepotId(),
+    name: this.tmpDepotName(),
+  }));
+  protected readonly depots = new PagedList<Depot>(
+    wholeList((options) => {
+      const query = { name: this.nameKeyWord(), enabled: 'Y' };
+      return this.server.post<Depot[]>('/api/wms/define-depot/match', query, options);
+    }),
+  );
+
+  ngOnInit(): void {
+    void this.depots.reload();
+  }
+
+  protected search(text: string): void {
+    this.nameKeyWord.set(text);
+    void this.depots.reload();
+  }
+
+  protected confirm(): void {
+    const depot = this.picked();
+    if (depot.id) this.close(depot);
+    else void this.messages.presentToast('请选择库房');
+  }
+}

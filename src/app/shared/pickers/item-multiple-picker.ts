@@ -1,0 +1,40 @@
+import { Component, inject, input, signal, type OnInit } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { overlayClose } from '../../core/overlays';
+import { Server } from '../../core/server';
+import { ModalHeader } from '../modal-header';
+import type { Item } from './item-single-picker';
+import { TickList } from './tick-list';
+
+/** Chooses any number of entries of whatever list the server has at an address. */
+@Component({
+  selector: 'vek-item-multiple-picker',
+  imports: [IonContent, ModalHeader, TickList],
+  template: `
+    <ion-header
+      [modalTitle]="pickerName()"
+      (cancelled)="close()"
+      (confirmed)="close(selectedItems())"
+    />
+    <ion-content>
+      <app-tick-list key="id" name="name" [rows]="items()" [(picked)]="selectedItems" />
+    </ion-content>
+  `,
+})
+export class ItemMultiplePicker implements OnInit {
+  private readonly server = inject(Server);
+
+  readonly url = input.required<string>();
+  readonly pickerName = input('');
+  readonly selectedCodes = input<readonly string[]>([]);
+  readonly close = overlayClose<readonly Item[]>();
+
+  protected readonly items = signal<readonly Item[]>([]);
+  protected readonly selectedItems = signal<readonly Item[]>([]);
+
+  async ngOnInit(): Promise<void> {
+    const items = (await this.server.get<Item[]>(this.url()))?.data ?? [];
+    this.items.set(items);
+    this.selectedItems.set(items.filter(({ id }) => this.selectedCodes().includes(id)));
+  }
+}

@@ -1,0 +1,17 @@
+import type { LoadPage } from '../../core/paged-list';
+import type { CallOptions } from '../../core/server';
+
+/** For a list that the server sends whole: all of it is the first page. */
+export function wholeList<Row>(
+  load: (options: CallOptions) => Promise<{ data: readonly Row[] } | undefined>,
+): LoadPage<Row> {
+  let total = 0;
+  return async ({ pageNum }, options) => {
+    if (pageNum > 1) return { data: { list: [], total } };
+    const reply = await load(options);
+    if (!reply) return undefined;
+    const list = [...(reply.data ?? [])];
+    total = list.length;
+    return { data: { list, total } };
+  };
+}
