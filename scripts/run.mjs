@@ -1,24 +1,34 @@
-// `npm start` and `npm test`: bring what is missing, then go step by step.
+// `npm start`, `npm test` and the phones' shells: bring what is missing, then go step by step.
 import { spawn, spawnSync } from 'node:child_process';
 import { existsSync, statSync } from 'node:fs';
+import { createServer } from 'node:net';
 
-const steps = {
-  start: [serve],
+const build = script('build', 'The production build failed.');
+
+const tasks = {
+  start: [
+    () => free(3000, 'the gateway'),
+    () => free(4200, 'the app'),
+    script('settings', 'The settings could not be read.'),
+    serve,
+  ],
   test: [
     browser,
     script('settings', 'The settings could not be read.'),
     script('lint', 'The code breaks a rule of style; `npx prettier --write .` mends the format.'),
     script('types', 'The types of the gateway or the browser tests do not fit.'),
     script('unit', 'A unit test failed.'),
-    script('build', 'The production build failed.'),
+    build,
     script('size', 'The first files have grown too large.'),
     script('build:dev', 'The development build failed.'),
     script('e2e', 'A browser test failed.'),
   ],
+  android: [build, () => shell('android')],
+  ios: [build, () => shell('ios', '--packagemanager', 'CocoaPods')],
 };
 
 install();
-for (const step of steps[process.argv[2]]) await step();
+for (const step of tasks[process.argv[2]]) await step();
 
 function end(message) {
   console.error(`\n${message}`);
@@ -60,10 +70,28 @@ function browser() {
   run('apt-get', ['install', '-y', '-qq', 'chromium', 'fonts-noto-cjk'], message);
 }
 
-async function serve() {
-  script('settings', 'The settings could not be read.')();
-  const parts = ['gateway', 'app'].map((name) =>
-    spawn('npm', ['run', '--silent', name], { stdio: 'inherit' }),
-  );
-  for (const part of parts) part.on('exit', () => parts.forEach((other) => other.kill()));
+function free(port, whose) {
+  return new Promise((resolve) => {
+    const server = createServer();
+    server.on('error', () => end(`Port ${port} of ${whose} is taken: end what uses it.`));
+    server.listen(port, () => server.close(resolve));
+  });
+}
+
+function serve() {
+  const parts = [
+    spawn('node', ['--watch', 'gateway/main.ts'], { stdio: 'inherit' }),
+    spawn('ng', ['serve'], { stdio: 'inherit' }),
+  ];
+  const stop = () => parts.forEach((part) => part.kill());
+  for (const part of parts) part.on('exit', stop);
+  for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, stop);
+}
+
+/** Makes the shell project when there is none yet, and copies the built app into it. */
+function shell(platform, ...options) {
+  const message = 'The shell could not be made.';
+  if (existsSync(platform)) return run('npx', ['cap', 'sync', platform], message);
+  run('npx', ['cap', 'add', platform, ...options], message);
+  run('node', ['scripts/shell.mjs', platform], message);
 }
