@@ -5,7 +5,8 @@ import { demoPassword, users } from './world/users.ts';
 const { url } = await startGateway(Number(process.env['PORT'] ?? 3000));
 console.log(`\nGateway at ${url}, the app at http://localhost:4200`);
 console.log(`Demo accounts, password ${demoPassword}:`);
-for (const { userName, mobile, corps: memberships } of users) {
+// Further engineers follow in the list.
+for (const { userName, mobile, corps: memberships } of users.slice(0, 10)) {
   const places = memberships.map(
     (one) => `${corps.find(({ corpId }) => corpId === one.corpId)?.shortName} (${one.role})`,
   );
