@@ -2,5 +2,9 @@ import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 import { coming } from '../shared/coming';
 
-@NgModule({ imports: [RouterModule.forChild([coming('**', '设备')])] })
+@NgModule({
+  imports: [
+    RouterModule.forChild([coming('device-info', '设备查询'), coming('device-branch', '设备网点')]),
+  ],
+})
 export class DeviceModule {}

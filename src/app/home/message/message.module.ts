@@ -1,6 +1,22 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
-import { coming } from '../../shared/coming';
+import { signedIn } from '../../core/signed-in';
 
-@NgModule({ imports: [RouterModule.forChild([coming('**', '消息')])] })
+@NgModule({
+  imports: [
+    RouterModule.forChild([
+      {
+        path: 'reminder',
+        // The phone keeps the messages after the session has ended.
+        canActivate: [signedIn],
+        loadComponent: () => import('./reminder-page').then((m) => m.ReminderPage),
+      },
+      {
+        path: 'contact',
+        canActivate: [signedIn],
+        loadChildren: () => import('../contacts/contact.module').then((m) => m.ContactModule),
+      },
+    ]),
+  ],
+})
 export class MessageModule {}

@@ -1,0 +1,65 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonList } from '@ionic/angular/ion-list';
+import { IonSearchbar } from '@ionic/angular/ion-searchbar';
+import { IonTitle } from '@ionic/angular/ion-title';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { NavController } from '@ionic/angular/nav-controller';
+import { search } from './colleagues';
+import { ContactItem } from './contact-item';
+import { ContactService } from './contact.service';
+import type { Colleague } from './friend';
+
+/** Finds a colleague without leafing through the list. */
+@Component({
+  selector: 'app-add-friend',
+  imports: [ContactItem, IonContent, IonHeader, IonList, IonSearchbar, IonTitle, IonToolbar],
+  template: `
+    <ion-header>
+      <ion-toolbar><ion-title>搜索同事</ion-title></ion-toolbar>
+      <ion-toolbar>
+        <ion-searchbar
+          placeholder="输入手机号/昵称"
+          showCancelButton="always"
+          cancelButtonText="取消"
+          (ionInput)="mobile.set($event.detail.value ?? '')"
+          (ionCancel)="leave()"
+        />
+      </ion-toolbar>
+    </ion-header>
+    <ion-content>
+      @if (found().length) {
+        <ion-list inset>
+          @for (colleague of found(); track colleague.mobile) {
+            <ion-item [contactName]="colleague.nickname" [picture]="colleague.faceImg"
+              ><p>{{ colleague.mobile }}</p></ion-item
+            >
+          }
+        </ion-list>
+      }
+    </ion-content>
+  `,
+})
+export class ColleagueSearch {
+  private readonly contactService = inject(ContactService);
+  private readonly nav = inject(NavController);
+  private readonly colleagues = signal<readonly Colleague[]>([]);
+  protected readonly mobile = signal('');
+  protected readonly found = computed(() =>
+    this.mobile() ? search(this.colleagues(), this.mobile()) : [],
+  );
+
+  constructor() {
+    void this.load();
+  }
+
+  private async load(): Promise<void> {
+    const reply = await this.contactService.listColleague();
+    this.colleagues.set(Object.values(reply?.data ?? {}).flat());
+  }
+
+  protected leave(): void {
+    void this.nav.navigateBack('/message/contact');
+  }
+}

@@ -1,0 +1,63 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonList } from '@ionic/angular/ion-list';
+import { IonListHeader } from '@ionic/angular/ion-list-header';
+import { PageHeader } from '../../shared/page-header';
+import { SearchToolbar } from '../../shared/search-toolbar';
+import { hasText } from '../has-text';
+import { ContactItem } from './contact-item';
+import { ContactService } from './contact.service';
+import type { Colleague } from './friend';
+
+@Component({
+  selector: 'app-colleague',
+  imports: [ContactItem, IonContent, IonLabel, IonList, IonListHeader, PageHeader, SearchToolbar],
+  template: `
+    <ion-header pageTitle="我的同事">
+      <ion-toolbar searchHint="输入手机号/昵称" (searched)="searchQuery.set($event)" />
+    </ion-header>
+    <ion-content>
+      @for (group of groups(); track group.key) {
+        <ion-list inset>
+          <ion-list-header
+            ><ion-label>{{ group.key }}</ion-label></ion-list-header
+          >
+          @for (colleague of group.colleagues; track colleague.mobile) {
+            <ion-item [contactName]="colleague.nickname" [picture]="colleague.faceImg"
+              ><p>{{ colleague.mobile }}</p></ion-item
+            >
+          }
+        </ion-list>
+      }
+    </ion-content>
+  `,
+})
+export class Colleagues {
+  private readonly contactService = inject(ContactService);
+  private readonly colleagueLMapList = signal<Record<string, Colleague[]>>({});
+  protected readonly searchQuery = signal('');
+
+  protected readonly groups = computed(() =>
+    Object.entries(this.colleagueLMapList())
+      .sort(([one], [other]) => (one < other ? -1 : 1))
+      .map(([key, colleagues]) => ({ key, colleagues: search(colleagues, this.searchQuery()) })),
+  );
+
+  constructor() {
+    void this.load();
+  }
+
+  private async load(): Promise<void> {
+    const reply = await this.contactService.listColleague();
+    this.colleagueLMapList.set(reply?.data ?? {});
+  }
+}
+
+/** By part of the number or the nickname, in capitals or not. */
+export function search(colleagues: readonly Colleague[], typed: string): readonly Colleague[] {
+  const text = typed.toLowerCase();
+  return colleagues.filter(
+    ({ mobile, nickname }) => !text || hasText(text, [mobile, nickname?.toLowerCase()]),
+  );
+}

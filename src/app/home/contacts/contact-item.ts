@@ -1,0 +1,28 @@
+import { Component, input } from '@angular/core';
+import { IonAvatar } from '@ionic/angular/ion-avatar';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { defineCustomElement } from '@ionic/core/components/ion-item.js';
+import { environment } from '../../../environments/environment';
+
+defineCustomElement();
+
+/** A row with picture and name, and what stands below: `<ion-item [contactName]="…" [picture]="…"><p>…</p></ion-item>` */
+@Component({
+  selector: 'ion-item[contactName]',
+  imports: [IonAvatar, IonLabel],
+  template: `
+    <ion-avatar slot="start"><img [src]="show + picture()" alt="" /></ion-avatar>
+    <ion-label class="ion-text-wrap">
+      <h2>{{ contactName() }}</h2>
+      <ng-content />
+    </ion-label>
+    <ng-content select="[slot=end]" />
+  `,
+})
+export class ContactItem {
+  readonly contactName = input.required<string>();
+  /** A file id. */
+  readonly picture = input.required<string>();
+
+  protected readonly show = `${environment.server_url}/api/file/showFile?fileId=`;
+}

@@ -1,0 +1,81 @@
+import { Component, inject, signal } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonCard } from '@ionic/angular/ion-card';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonList } from '@ionic/angular/ion-list';
+import { onPageOpen } from '../../core/page-open';
+import { PageHeader } from '../../shared/page-header';
+import { ContactItem } from './contact-item';
+import { ContactService } from './contact.service';
+import type { FriendDetail } from './friend';
+
+@Component({
+  selector: 'app-card-detail',
+  imports: [ContactItem, IonButton, IonCard, IonContent, IonList, PageHeader],
+  template: `
+    <ion-header pageTitle="名片详情" />
+    <ion-content>
+      <ion-list inset>
+        <ion-item
+          lines="none"
+          [contactName]="detail().nickname"
+          [picture]="detail().faceImgBig || detail().faceImg"
+        >
+          <p>备注：{{ detail().noteName }}</p>
+          <p>地区：{{ detail().province }} {{ detail().city }}</p>
+          <p>个性签名：{{ detail().signature }}</p>
+        </ion-item>
+        <div class="actions">
+          <ion-button [disabled]="!detail().mobile" [href]="'sms:' + detail().mobile">
+            发消息
+          </ion-button>
+        </div>
+      </ion-list>
+      <ion-card>
+        <dl class="facts">
+          <div>
+            <dt>分类标签</dt>
+            <dd>{{ detail().labels }}</dd>
+          </div>
+          <div>
+            <dt>电话号码</dt>
+            <dd>{{ detail().mobile }}</dd>
+          </div>
+          <div>
+            <dt>描述</dt>
+            <dd>{{ detail().notes }}</dd>
+          </div>
+          <div>
+            <dt>附加照片</dt>
+            <dd></dd>
+          </div>
+        </dl>
+      </ion-card>
+    </ion-content>
+  `,
+})
+export class FriendCard {
+  private readonly contactService = inject(ContactService);
+  protected readonly detail = signal<FriendDetail>({
+    nickname: '',
+    noteName: '',
+    province: '',
+    city: '',
+    signature: '',
+    mobile: '',
+    notes: '',
+    sex: '',
+    faceImg: '',
+    faceImgBig: '',
+    labels: '',
+  });
+
+  constructor() {
+    onPageOpen(({ friendId }) => this.load(friendId));
+  }
+
+  private async load(friendId?: string): Promise<void> {
+    const reply = await this.contactService.getUserDetail(friendId);
+    if (reply?.data) this.detail.set(reply.data);
+  }
+}

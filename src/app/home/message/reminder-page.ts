@@ -1,0 +1,116 @@
+import { Component, inject, signal } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { IonCard } from '@ionic/angular/ion-card';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonRefresher } from '@ionic/angular/ion-refresher';
+import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
+import { NavController } from '@ionic/angular/nav-controller';
+import { MessageDataService } from '../../core/message-data.service';
+import { onPageOpen } from '../../core/page-open';
+import type { PushMessage } from '../../core/push-message';
+import { SafeHtmlPipe } from '../../core/safe-html-pipe';
+import { PageHeader } from '../../shared/page-header';
+
+/** The messages of one app, the newest first. Whoever opens them has read them. */
+@Component({
+  selector: 'app-message-reminder',
+  imports: [
+    IonCard,
+    IonContent,
+    IonItem,
+    IonLabel,
+    IonRefresher,
+    IonRefresherContent,
+    PageHeader,
+    SafeHtmlPipe,
+  ],
+  template: `
+    <ion-header [pageTitle]="appName()" />
+    <ion-content>
+      <ion-refresher slot="fixed" (ionRefresh)="doRefresh($event)">
+        <ion-refresher-content />
+      </ion-refresher>
+      @for (message of messageList(); track message.msgid) {
+        <time>{{ message.sendtime }}</time>
+        <ion-card>
+          <h2>{{ message.title }}</h2>
+          <div class="text" [innerHTML]="message.content | safeHtml"></div>
+          @if (message.appurl) {
+            <ion-item button detail lines="none" (click)="goToDetail(message.appurl)">
+              <ion-label color="primary">查看详情</ion-label>
+            </ion-item>
+          }
+        </ion-card>
+      }
+    </ion-content>
+  `,
+  styles: `
+    time {
+      display: block;
+      margin-top: var(--space-4);
+      color: var(--text-muted);
+      font-size: var(--text-sm);
+      text-align: center;
+    }
+
+    h2 {
+      margin: 0;
+      padding: var(--space-3) var(--space-4);
+      font-size: var(--text-lg);
+      font-weight: 600;
+    }
+
+    .text,
+    ion-item {
+      border-top: 1px solid var(--ion-border-color);
+    }
+
+    .text {
+      padding: var(--space-3) var(--space-4);
+      line-height: 1.5;
+      overflow-wrap: anywhere;
+    }
+  `,
+})
+export class ReminderPage {
+  private readonly messageData = inject(MessageDataService);
+  private readonly nav = inject(NavController);
+  private readonly route = inject(ActivatedRoute);
+  private appId = '';
+  protected readonly appName = signal('');
+  protected readonly messageList = signal<readonly PushMessage[]>([]);
+
+  constructor() {
+    onPageOpen(({ appId = '', appName = '' }) => {
+      this.appId = appId;
+      this.appName.set(appName);
+    });
+  }
+
+  /** Also when the user comes back from a message's link. */
+  async ionViewDidEnter(): Promise<void> {
+    if (!this.appId) return;
+    await this.getAppMessage();
+    await this.messageData.updateReadByApp(this.appId);
+  }
+
+  protected async doRefresh(pull: { target: { complete(): Promise<void> } }): Promise<void> {
+    await this.getAppMessage().finally(() => pull.target.complete());
+  }
+
+  /** Opens a link such as "/wendro/work-detail?workId=1"; whatever it holds, it stays in the app. */
+  protected goToDetail(appurl: string): void {
+    const [, page = '', query = ''] = /^([^?]*)\??(.*)$/s.exec(appurl) ?? [];
+    const pieces = query.split('&').map((piece) => piece.split('='));
+    const queryParams = Object.fromEntries(
+      pieces.filter(([key]) => key).map(([key, value = '']) => [key, value]),
+    );
+    void this.nav.navigateForward([page], { relativeTo: this.route, queryParams });
+  }
+
+  private async getAppMessage(): Promise<void> {
+    this.messageList.set(await this.messageData.qryAppMessage(this.appId));
+  }
+}

@@ -1,0 +1,22 @@
+import { inject, Service } from '@angular/core';
+import { UserService } from '../../core/user.service';
+import { CaseService } from '../../ops/case.service';
+import { RepairService } from '../../ops/repair.service';
+import { WendroService } from '../../work/wendro.service';
+
+/** The numbers on the workbench; those of the maker's module are asked for where it is in use. */
+@Service()
+export class HomeCounts {
+  private readonly userService = inject(UserService);
+  private readonly wendro = inject(WendroService);
+  private readonly cases = inject(CaseService);
+  private readonly repairs = inject(RepairService);
+
+  refresh(): void {
+    void this.wendro.refreshCount();
+    for (const counts of [this.cases, this.repairs]) {
+      if (this.userService.isKlIntegrating()) void counts.refreshCount();
+      else counts.clearCount();
+    }
+  }
+}

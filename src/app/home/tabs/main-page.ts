@@ -1,0 +1,209 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonCard } from '@ionic/angular/ion-card';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonSegment } from '@ionic/angular/ion-segment';
+import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
+import { IonText } from '@ionic/angular/ion-text';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { NavController } from '@ionic/angular/nav-controller';
+import {
+  chevronDownOutline,
+  chevronUpOutline,
+  createOutline,
+  hardwareChipOutline,
+  peopleOutline,
+} from 'ionicons/icons';
+import { Access } from '../../core/access';
+import { once } from '../../core/once';
+import { Overlays } from '../../core/overlays';
+import { PagedList } from '../../core/paged-list';
+import { DeviceRight } from '../../core/right-codes';
+import { onTopic } from '../../core/topics';
+import { UserService } from '../../core/user.service';
+import { WorkStatusGroups } from '../../core/work-order';
+import { PagedContent } from '../../shared/paged-content';
+import { WorkItem } from '../../work/lists/work-item';
+import { WendroService } from '../../work/wendro.service';
+import type { WorkRow } from '../../work/work-record';
+import { Banner } from './banner';
+import { HomePageChanged, SelectCorp } from './select-corp';
+import { WorkCreation } from './work-creation';
+
+/** What waits for the user, and what has been finished lately. */
+@Component({
+  selector: 'app-main',
+  imports: [
+    Banner,
+    IonButton,
+    IonButtons,
+    IonCard,
+    IonHeader,
+    IonIcon,
+    IonLabel,
+    IonSegment,
+    IonSegmentButton,
+    IonText,
+    IonToolbar,
+    PagedContent,
+    WorkItem,
+  ],
+  template: `
+    <ion-header>
+      <ion-toolbar>
+        <ion-buttons slot="start">
+          @if (currentCorp().corpId) {
+            <ion-button color="dark" strong (click)="chooseCorp($event)">
+              {{ currentCorp().shortName }}
+              <ion-icon
+                slot="end"
+                size="small"
+                [icon]="chooseCorp.busy() ? chevronUpOutline : chevronDownOutline"
+              />
+            </ion-button>
+          }
+        </ion-buttons>
+      </ion-toolbar>
+    </ion-header>
+    <!-- The content itself renews the list that is shown. -->
+    <ion-content [pagedList]="shown().works" (ionRefresh)="renewOthers()">
+      <ion-card>
+        <app-banner />
+        <div class="tiles" style="--columns: 4">
+          @for (entry of menuList(); track entry.name) {
+            <button [class.text]="!entry.icon" (click)="entry.open($event)">
+              @if (entry.icon) {
+                <ion-icon [icon]="entry.icon" />
+              }
+              <span>{{ entry.name }}</span>
+            </button>
+          }
+        </div>
+      </ion-card>
+      <ion-card>
+        <ion-segment [value]="selectedTab()" (ionChange)="selectedTab.set($event.detail.value)">
+          @for (tab of tabs; track tab.key) {
+            <ion-segment-button [value]="tab.key">
+              <ion-label>
+                {{ tab.name }} <ion-text color="warning">{{ tab.works.total() ?? 0 }}</ion-text>
+              </ion-label>
+            </ion-segment-button>
+          }
+        </ion-segment>
+        @if (!userInfo().userId) {
+          <p class="empty">请先登录哦～</p>
+        }
+        @for (work of shown().works.rows(); track work.workId) {
+          <vek-work-item lines [work]="work" (click)="toWorkDetail($event)" />
+        } @empty {
+          @if (shown().works.total() === 0) {
+            <p class="empty">您还没有相关单哦～</p>
+          }
+        }
+      </ion-card>
+    </ion-content>
+  `,
+  styles: `
+    .tiles {
+      padding-top: var(--space-1);
+    }
+    .text {
+      justify-content: center;
+      color: var(--ion-color-primary);
+      font-size: var(--text-sm);
+      font-weight: 600;
+      white-space: pre-line;
+    }
+  `,
+})
+export class MainPage {
+  private readonly access = inject(Access);
+  private readonly userService = inject(UserService);
+  private readonly wendro = inject(WendroService);
+  private readonly creation = inject(WorkCreation);
+  private readonly overlays = inject(Overlays);
+  private readonly nav = inject(NavController);
+
+  protected readonly chevronDownOutline = chevronDownOutline;
+  protected readonly chevronUpOutline = chevronUpOutline;
+  protected readonly userInfo = this.userService.userInfo;
+  protected readonly currentCorp = this.userService.currentCorp;
+
+  protected readonly menuList = computed(() =>
+    [
+      {
+        name: '新建工单',
+        icon: createOutline,
+        open: (tap: Event) => this.creation.createWork(tap),
+      },
+      {
+        name: '设备查询',
+        icon: hardwareChipOutline,
+        right: DeviceRight.DEVICE_INFO,
+        open: () => this.open('/device/device-info'),
+      },
+      {
+        name: '服务网点',
+        icon: peopleOutline,
+        open: () => this.open('/wendro/service-branch/list'),
+      },
+      { name: '查看\n更多', open: () => this.open('/more') },
+    ].filter(({ right }) => !right || this.access.can(right)),
+  );
+
+  protected readonly tabs = [
+    {
+      key: 'todo',
+      name: '待处理',
+      works: new PagedList<WorkRow>((pager) =>
+        this.wendro.queryUserTodoWork({ workStatuses: '', ...pager }),
+      ),
+    },
+    { key: 'todayClose', name: '今日完工', works: this.finished(2) },
+    { key: 'monthClose', name: '本月完工', works: this.finished(3) },
+  ];
+  protected readonly selectedTab = signal<string | number | undefined>('todo');
+  protected readonly shown = computed(
+    () => this.tabs.find(({ key }) => key === this.selectedTab()) ?? this.tabs[0],
+  );
+
+  constructor() {
+    this.loadData();
+    onTopic(HomePageChanged, () => this.loadData());
+  }
+
+  private finished(queryScope: number) {
+    const workStatuses = WorkStatusGroups.finishedWorkStatusList.join();
+    return new PagedList<WorkRow>((pager) =>
+      this.wendro.query({ workStatuses, queryScope, ...pager }),
+    );
+  }
+
+  private loadData(): void {
+    this.selectedTab.set('todo');
+    for (const { works } of this.tabs) void works.reload();
+  }
+
+  protected renewOthers(): void {
+    for (const tab of this.tabs) if (tab !== this.shown()) void tab.works.reload();
+  }
+
+  protected readonly chooseCorp = once((event: Event) =>
+    this.overlays.openPopover(
+      SelectCorp,
+      {},
+      { event, translucent: true, cssClass: 'popover-full-width' },
+    ),
+  );
+
+  protected toWorkDetail({ workId }: WorkRow): void {
+    void this.nav.navigateForward('/wendro/work-detail', { queryParams: { workId } });
+  }
+
+  private open(page: string): void {
+    void this.nav.navigateForward(page);
+  }
+}

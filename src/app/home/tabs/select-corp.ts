@@ -1,0 +1,60 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonList } from '@ionic/angular/ion-list';
+import { IonSearchbar } from '@ionic/angular/ion-searchbar';
+import { checkmarkOutline } from 'ionicons/icons';
+import { once } from '../../core/once';
+import { overlayClose } from '../../core/overlays';
+import { publish } from '../../core/topics';
+import { UserService, type UserCorp } from '../../core/user.service';
+import { hasText } from '../has-text';
+import { HomeCounts } from './home-counts';
+
+/** Published when the user works for another corporation. */
+export const HomePageChanged = 'home:topic-home-page-changed';
+
+/** The user's corporations, to switch to another one. */
+@Component({
+  selector: 'app-select-corp',
+  imports: [IonIcon, IonItem, IonLabel, IonList, IonSearchbar],
+  template: `
+    <ion-searchbar
+      placeholder="请输入名称或首字母"
+      (ionInput)="kw.set($event.detail.value ?? '')"
+    />
+    <ion-list lines="full">
+      @for (corp of corpList(); track corp.corpId) {
+        <ion-item button [detail]="false" (click)="changeCurrentCorp(corp)">
+          <ion-label>{{ corp.shortName }}</ion-label>
+          @if (corp.corpId === currentCorp().corpId) {
+            <ion-icon slot="end" color="primary" aria-label="当前企业" [icon]="checkmarkOutline" />
+          }
+        </ion-item>
+      }
+    </ion-list>
+  `,
+})
+export class SelectCorp {
+  readonly close = overlayClose<never>();
+  private readonly userService = inject(UserService);
+  private readonly counts = inject(HomeCounts);
+
+  protected readonly checkmarkOutline = checkmarkOutline;
+  protected readonly currentCorp = this.userService.currentCorp;
+  protected readonly kw = signal('');
+  protected readonly corpList = computed(() =>
+    this.userService
+      .corpList()
+      .filter(({ shortName, pinyin }) => hasText(this.kw(), [shortName, pinyin])),
+  );
+
+  protected readonly changeCurrentCorp = once(async (corp: UserCorp) => {
+    this.userService.changeCorp(corp);
+    await this.userService.initRightList();
+    this.close();
+    publish(HomePageChanged);
+    this.counts.refresh();
+  });
+}

@@ -1,0 +1,102 @@
+import { Component, DestroyRef, effect, EnvironmentInjector, inject, signal } from '@angular/core';
+import { IonBadge } from '@ionic/angular/ion-badge';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonTabBar } from '@ionic/angular/ion-tab-bar';
+import { IonTabButton } from '@ionic/angular/ion-tab-button';
+import { IonTabs } from '@ionic/angular/ion-tabs';
+import {
+  chatbubbleEllipses,
+  chatbubbleEllipsesOutline,
+  grid,
+  gridOutline,
+  home,
+  homeOutline,
+  person,
+  personOutline,
+} from 'ionicons/icons';
+import { DbService } from '../../core/db.service';
+import { BaiduMapService } from '../../core/map.service';
+import { MessageDataService } from '../../core/message-data.service';
+import type { PushMessage } from '../../core/push-message';
+import { JPushService } from '../../core/push.service';
+import { Server } from '../../core/server';
+import { UserService } from '../../core/user.service';
+import { NativeService } from '../../platform/native.service';
+
+/** The home's frame: the bar with the four tabs. What a signed-in user needs starts with it. */
+@Component({
+  selector: 'app-tabs',
+  imports: [IonBadge, IonIcon, IonLabel, IonTabBar, IonTabButton, IonTabs],
+  template: `
+    <ion-tabs (ionTabsDidChange)="selectedTab.set($event.tab)">
+      <ion-tab-bar slot="bottom">
+        @for (tab of tabs; track tab.name) {
+          <ion-tab-button [tab]="tab.name">
+            <ion-icon [icon]="tab.name === selectedTab() ? tab.selectedIcon : tab.icon" />
+            @if (tab.name === 'message' && unReadMsgCount()) {
+              <ion-badge>{{ unReadMsgCount() }}</ion-badge>
+            }
+            <ion-label>{{ tab.label }}</ion-label>
+          </ion-tab-button>
+        }
+      </ion-tab-bar>
+    </ion-tabs>
+  `,
+})
+export class TabsPage {
+  private readonly server = inject(Server);
+  private readonly messageData = inject(MessageDataService);
+  private readonly push = inject(JPushService);
+  private readonly db = inject(DbService);
+  private readonly map = inject(BaiduMapService);
+  private readonly native = inject(NativeService);
+  private readonly userService = inject(UserService);
+
+  protected readonly tabs = [
+    { name: 'main', label: '首页', icon: homeOutline, selectedIcon: home },
+    { name: 'wendro', label: '工作台', icon: gridOutline, selectedIcon: grid },
+    {
+      name: 'message',
+      label: '消息',
+      icon: chatbubbleEllipsesOutline,
+      selectedIcon: chatbubbleEllipses,
+    },
+    { name: 'my', label: '我的', icon: personOutline, selectedIcon: person },
+  ];
+  protected readonly selectedTab = signal('');
+  protected readonly unReadMsgCount = this.messageData.unReadMsgCount$;
+
+  constructor() {
+    // An effect of the page's own would pause while another page covers it.
+    const badge = effect(() => this.push.setBadge(this.unReadMsgCount()), {
+      injector: inject(EnvironmentInjector),
+    });
+    inject(DestroyRef).onDestroy(() => badge.destroy());
+
+    this.map.uploadLocationInterval();
+    this.openMessages();
+    void this.pullUnSendMsg();
+  }
+
+  /** The phone keeps each user's messages in a database of his own. */
+  private openMessages(): void {
+    if (!this.native.isMobile()) return;
+    const { userId } = this.userService.userInfo();
+    if (!userId) return console.error('用户信息不存在,无法处理依赖用户信息的操作');
+    this.push.regJPushWithAlias(userId);
+    void this.db.init(userId);
+    void this.messageData.countUnread();
+  }
+
+  /** Fetches the messages that didn't reach the phone as a push. */
+  private async pullUnSendMsg(): Promise<void> {
+    const path = '/api/msg/message/unSend/list';
+    const reply = await this.server.get<UnsentMessage[] | null>(path);
+    for (const { senttime, ...message } of reply?.data ?? []) {
+      await this.messageData.receiveNewMessage({ ...message, sendtime: senttime });
+    }
+  }
+}
+
+type UnsentMessage = Omit<PushMessage, 'sendtime'> & { senttime: string };

@@ -1,0 +1,131 @@
+import { Component, computed, inject } from '@angular/core';
+import { IonBadge } from '@ionic/angular/ion-badge';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonCard } from '@ionic/angular/ion-card';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonListHeader } from '@ionic/angular/ion-list-header';
+import { IonRefresher } from '@ionic/angular/ion-refresher';
+import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
+import { IonTitle } from '@ionic/angular/ion-title';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { NavController } from '@ionic/angular/nav-controller';
+import { addCircleOutline } from 'ionicons/icons';
+import { Access } from '../../core/access';
+import { WendroRight } from '../../core/right-codes';
+import { UserService } from '../../core/user.service';
+import { CaseService } from '../../ops/case.service';
+import { RepairService } from '../../ops/repair.service';
+import { WendroService } from '../../work/wendro.service';
+import { HomeCounts } from './home-counts';
+import { tileGroups, type Tile } from './tile-groups';
+import { WorkCreation } from './work-creation';
+
+/** The ways into the work, with the numbers of what waits behind them. */
+@Component({
+  selector: 'app-wendro',
+  imports: [
+    IonBadge,
+    IonButton,
+    IonButtons,
+    IonCard,
+    IonContent,
+    IonHeader,
+    IonIcon,
+    IonLabel,
+    IonListHeader,
+    IonRefresher,
+    IonRefresherContent,
+    IonTitle,
+    IonToolbar,
+  ],
+  template: `
+    <ion-header>
+      <ion-toolbar>
+        <ion-buttons slot="start">
+          @if (mayCreate()) {
+            <ion-button aria-label="新建工单" (click)="creation.createWork($event)">
+              <ion-icon slot="icon-only" [icon]="addCircleOutline" />
+            </ion-button>
+          }
+        </ion-buttons>
+        <ion-title>工作台</ion-title>
+      </ion-toolbar>
+    </ion-header>
+    <ion-content>
+      <ion-refresher slot="fixed" (ionRefresh)="doRefresh($event)">
+        <ion-refresher-content />
+      </ion-refresher>
+      @for (group of groups(); track group.name) {
+        <ion-card>
+          <ion-list-header>
+            <ion-label>{{ group.name }}</ion-label>
+          </ion-list-header>
+          <div class="tiles">
+            @for (tile of group.tiles; track tile.name) {
+              <button (click)="open(tile)">
+                <ion-icon [icon]="tile.icon" />
+                @if (tile.count) {
+                  <ion-badge>{{ tile.count }}</ion-badge>
+                }
+                <span>{{ tile.name }}</span>
+              </button>
+            }
+          </div>
+        </ion-card>
+      }
+    </ion-content>
+  `,
+})
+export class WendroPage {
+  private readonly access = inject(Access);
+  private readonly userService = inject(UserService);
+  private readonly wendro = inject(WendroService);
+  private readonly caseService = inject(CaseService);
+  private readonly repairService = inject(RepairService);
+  private readonly counts = inject(HomeCounts);
+  private readonly nav = inject(NavController);
+  protected readonly creation = inject(WorkCreation);
+  protected readonly addCircleOutline = addCircleOutline;
+
+  protected readonly mayCreate = computed(
+    () => this.access.can(WendroRight.WORK_ADD) || this.userService.isKlIntegrating(),
+  );
+
+  protected readonly groups = computed(() =>
+    tileGroups({
+      work: this.wendro.workCount(),
+      atmCase: this.caseService.caseCount(),
+      repair: this.repairService.repairCount(),
+      integrating: this.userService.isKlIntegrating(),
+      serviceProvider: this.userService.currentCorp().serviceProvider === 'Y',
+    })
+      .map((group) => ({ ...group, tiles: group.tiles.filter((tile) => this.shows(tile)) }))
+      .filter(({ tiles, optional }) => tiles.length || !optional),
+  );
+
+  constructor() {
+    this.counts.refresh();
+  }
+
+  private shows({ rights, show = true }: Tile): boolean {
+    return show && (!rights || rights.some((right) => this.access.can(right)));
+  }
+
+  protected doRefresh(pull: { target: { complete(): Promise<void> } }): void {
+    this.counts.refresh();
+    void pull.target.complete();
+  }
+
+  protected open({ list, page = '' }: Tile): void {
+    if (!list) return void this.nav.navigateForward(page);
+    const queryParams = { ...this.wendro.getWorkRouter(list) };
+    // Fees are entered for the platform's own orders alone.
+    const grouped = this.userService.isKlIntegrating() && list !== 'workFee';
+    const target = grouped ? '/wendro/menu-group' : '/wendro/work-list';
+    void this.nav.navigateForward(target, { queryParams });
+  }
+}

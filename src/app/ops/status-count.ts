@@ -1,0 +1,27 @@
+import { WorkStatus } from '../core/work-order';
+
+/** How many records stand in a state; both may come as text. */
+export interface StatusRow {
+  workStatus: number | string;
+  workNumber: number | string;
+}
+
+/** Of all rows, or of those in the given states. */
+export function sum(rows: readonly StatusRow[], ...statuses: number[]): number {
+  return rows
+    .filter(({ workStatus }) => !statuses.length || statuses.includes(Number(workStatus)))
+    .reduce((total, { workNumber }) => total + Number(workNumber), 0);
+}
+
+/** What waits for the user, by what is to be done. */
+export function ownCounts(rows: readonly StatusRow[]) {
+  return {
+    toDispatchNum: sum(rows, WorkStatus.TO_DISPATCH),
+    toHandleNum: sum(rows, WorkStatus.TO_HANDLE),
+    toAssignNum: sum(rows, WorkStatus.TO_ASSIGN),
+    toClaimNum: sum(rows, WorkStatus.TO_CLAIM),
+    toSignNum: sum(rows, WorkStatus.TO_SIGN),
+    toServiceNum: sum(rows, WorkStatus.TO_SERVICE, WorkStatus.IN_SERVICE),
+    toEvaluateNum: sum(rows, WorkStatus.TO_EVALUATE),
+  };
+}
