@@ -30,15 +30,17 @@ export class LoginService {
     return this.server.get<ImageCaptcha>('/api/auth/validate/imageCaptcha', { as: 'anyone' });
   }
 
+  /** Whether the number has an account; undefined when no answer came. */
+  async checkIsRegister(mobile: string): Promise<boolean | undefined> {
+    const path = '/api/uas/register/checkIsRegister';
+    return (await this.server.post<boolean>(path, { mobile }, { as: 'anyone' }))?.data;
+  }
+
   /** Leads a registered number to the sign-in by SMS code, any other to the registration. */
   async getSmsCode(mobile: string): Promise<void> {
-    const reply = await this.server.post<boolean>(
-      '/api/uas/register/checkIsRegister',
-      { mobile },
-      { as: 'anyone' },
-    );
-    if (!reply) return;
-    const page = reply.data ? '/user/sms-login' : '/user/register';
+    const registered = await this.checkIsRegister(mobile);
+    if (registered === undefined) return;
+    const page = registered ? '/user/sms-login' : '/user/register';
     await this.nav.navigateForward(page, { queryParams: { mobile } });
   }
 
