@@ -1,6 +1,15 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
-import { coming } from '../../shared/coming';
 
-@NgModule({ imports: [RouterModule.forChild([coming('**', '协议')])] })
+@NgModule({
+  imports: [
+    RouterModule.forChild([
+      { path: 'confirm', loadComponent: () => import('./confirm-page').then((m) => m.ConfirmPage) },
+      {
+        path: 'protocolAndPrivacy',
+        loadComponent: () => import('./privacy-page').then((m) => m.PrivacyPage),
+      },
+    ]),
+  ],
+})
 export class ProtocolModule {}

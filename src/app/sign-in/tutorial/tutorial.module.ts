@@ -1,6 +1,11 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
-import { coming } from '../../shared/coming';
 
-@NgModule({ imports: [RouterModule.forChild([coming('**', '引导页')])] })
+@NgModule({
+  imports: [
+    RouterModule.forChild([
+      { path: '', loadComponent: () => import('./tutorial-page').then((m) => m.TutorialPage) },
+    ]),
+  ],
+})
 export class TutorialModule {}

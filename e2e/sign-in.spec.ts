@@ -1,0 +1,159 @@
+import type { Locator, Page } from '@playwright/test';
+import { captchas } from '../gateway/api/captcha.ts';
+import { smsCodes } from '../gateway/api/sms.ts';
+import { resetRecords } from '../gateway/records.ts';
+import { users } from '../gateway/world/users.ts';
+import { expect, test } from './app.ts';
+
+const password = 'qorra123';
+
+test.beforeEach(async ({ page }) => {
+  resetRecords();
+  await page.addInitScript(() => {
+    Object.assign(window, { Ionic: { config: { animated: false } } });
+  });
+});
+
+/** What the picture in front shows. */
+const shownCaptcha = () => captchas.at(-1)?.code ?? '';
+const sentCode = (mobile: string) => smsCodes.find((one) => one.mobile === mobile)?.code ?? '';
+const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
+
+async function fill(page: Page | Locator, fields: Record<string, string>): Promise<void> {
+  for (const [label, value] of Object.entries(fields)) {
+    await page.getByLabel(label, { exact: true }).fill(value);
+  }
+}
+
+async function skipTutorial(page: Page): Promise<void> {
+  await page.goto('/');
+  await tap(page, '跳过');
+  await expect(page.getByAltText('换一张')).toBeVisible();
+}
+
+test('after the tutorial a number signs in with password and captcha', async ({ page }) => {
+  await page.goto('/');
+  await expect(page.getByRole('button', { name: '跳过' })).toBeVisible();
+  await page.locator('app-tutorial .slider').evaluate((slider) => slider.scrollTo(9999, 0));
+  await expect(page.getByRole('button', { name: '跳过' })).toBeHidden();
+  await tap(page, '继续');
+
+  await expect(page).toHaveURL(/\/user\/login/);
+  await expect(page.getByAltText('换一张')).toBeVisible();
+  await fill(page, { 账号: '13800000001', 密码: password, 验证码: shownCaptcha() });
+  await tap(page, '登录');
+  await expect(page).toHaveURL(/\/home/);
+
+  await page.goto('/');
+  await expect(page).toHaveURL(/\/home/);
+});
+
+test('a refused sign-in keeps what was typed and brings a new captcha', async ({ page }) => {
+  await skipTutorial(page);
+  const tries = [
+    { password: 'wrong-one', captcha: shownCaptcha, answer: '账号或密码错误！' },
+    { password, captcha: () => 'zzzz', answer: '图片验证码错误或已过期！' },
+  ];
+  await fill(page, { 账号: '13800000001' });
+  for (const { password, captcha, answer } of tries) {
+    const picture = await page.getByAltText('换一张').getAttribute('src');
+    await fill(page, { 密码: password, 验证码: captcha() });
+    await tap(page, '登录');
+    await expect(page.getByText(answer)).toBeVisible();
+    await expect(page.getByAltText('换一张')).not.toHaveAttribute('src', picture ?? '');
+    await expect(page.getByLabel('密码', { exact: true })).toHaveValue(password);
+  }
+
+  await page.route('**/oauth/mobile/token', (route) => route.abort());
+  await fill(page, { 验证码: shownCaptcha() });
+  await tap(page, '登录');
+  await expect(page.getByText('网络异常，请稍后重试')).toBeVisible();
+  await page.unroute('**/oauth/mobile/token');
+  await expect(page.getByLabel('账号')).toHaveValue('13800000001');
+  await fill(page, { 验证码: shownCaptcha() });
+  await tap(page, '登录');
+  await expect(page).toHaveURL(/\/home/);
+});
+
+test('a double tap sends one SMS code, which signs in once', async ({ page }) => {
+  const mobile = '13800000003';
+  const calls: string[] = [];
+  page.on('request', (request) => calls.push(new URL(request.url()).pathname));
+  await skipTutorial(page);
+  await page.locator('ion-segment-button', { hasText: '短信快捷登录' }).click();
+  await fill(page, { 账号: '138' });
+  await tap(page, '获取验证码');
+  await expect(page.getByText('请输入正确手机号码')).toBeVisible();
+
+  await fill(page, { 账号: mobile });
+  await page.getByRole('button', { name: '获取验证码' }).dblclick();
+  await expect(page.getByText(/5\ds后重试/)).toBeVisible();
+  await fill(page, { 验证码: '000000' });
+  await tap(page, '登录');
+  await expect(page.getByText('短信验证码错误！')).toBeVisible();
+
+  await fill(page, { 验证码: sentCode(mobile) });
+  await page.getByRole('button', { name: '登录', exact: true }).dblclick();
+  await expect(page).toHaveURL(/\/home/);
+  expect(calls.filter((path) => path.endsWith('/sms-code'))).toHaveLength(1);
+  expect(calls.filter((path) => path.endsWith('/sms/token'))).toHaveLength(2);
+});
+
+test('the code page sends a code at once, and again when asked', async ({ page }) => {
+  const mobile = '13800000003';
+  await skipTutorial(page);
+  await page.clock.install();
+  await page.goto(`/user/sms-login?mobile=${mobile}`);
+  await expect(page.getByText('60 秒后重新获取验证码')).toBeVisible();
+  await page.clock.runFor(60_000);
+  const lastCode = sentCode(mobile);
+  await tap(page, '收不到验证码点这里');
+  await tap(page, '重新获取验证码');
+  await expect(page.getByText('60 秒后重新获取验证码')).toBeVisible();
+  expect(sentCode(mobile)).not.toBe(lastCode);
+  await expect(page.getByLabel('验证码')).toBeFocused();
+  await page.keyboard.type(sentCode(mobile));
+  await expect(page).toHaveURL(/\/home/);
+});
+
+test('a new number registers and arrives signed in', async ({ page }) => {
+  const mobile = '13900002618';
+  await skipTutorial(page);
+  await tap(page, '注册用户');
+  const form = page.locator('app-register');
+  await fill(form, { 账号: '13800000001' });
+  await expect(page.getByText('该账号已被注册!')).toBeVisible();
+  await tap(page, '获取验证码');
+  await expect(page.getByText('请输入正确手机号码')).toBeVisible();
+
+  await fill(form, { 账号: mobile });
+  await expect(page.getByText('该账号已被注册!')).toBeHidden();
+  await tap(page, '获取验证码');
+  await expect(page.getByText(/s后重试/)).toBeVisible();
+  await fill(form, { 验证码: sentCode(mobile).slice(1), 密码: 'secret' });
+  await expect(page.getByText('验证码为需6位！')).toBeVisible();
+  await fill(form, { 验证码: sentCode(mobile) });
+  await expect(page.getByRole('button', { name: '注册' })).toBeDisabled();
+  await page.getByRole('checkbox', { name: '同意' }).click({ position: { x: 10, y: 20 } });
+  await tap(page, '注册');
+  await expect(page).toHaveURL(/\/home/);
+  expect(users.filter((one) => one.mobile === mobile)).toHaveLength(1);
+});
+
+test('a forgotten password is replaced', async ({ page }) => {
+  const mobile = '13800000005';
+  await skipTutorial(page);
+  await tap(page, '忘记密码');
+  const form = page.locator('app-forget');
+  await fill(form, { '+86': mobile });
+  await tap(page, '获取验证码');
+  await expect(page.getByText(/s后重试/)).toBeVisible();
+  await fill(form, { 验证码: sentCode(mobile), 新密码: 'secret1', 确认密码: 'secret2' });
+  await tap(page, '修改密码');
+  await expect(page.getByText('2次密码不一致')).toBeVisible();
+  await fill(form, { 新密码: 'secret2' });
+  await tap(page, '修改密码');
+  await expect(page.getByText('密码修改成功，请重新登录！')).toBeVisible();
+  await expect(page).toHaveURL(/\/user\/login/);
+  expect(users.find((one) => one.mobile === mobile)?.password).toBe('secret2');
+});

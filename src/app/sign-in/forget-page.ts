@@ -1,0 +1,153 @@
+import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import { NonNullableFormBuilder, ReactiveFormsModule, type ValidatorFn } from '@angular/forms';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonInput } from '@ionic/angular/ion-input';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonList } from '@ionic/angular/ion-list';
+import { firstFailure } from '../core/first-failure';
+import { FormValidators } from '../core/form-validators';
+import { LoginService } from '../core/login.service';
+import { MessageService } from '../core/message.service';
+import { once } from '../core/once';
+import { onPageOpen } from '../core/page-open';
+import { UserService } from '../core/user.service';
+import { PageHeader } from '../shared/page-header';
+import { SmsCountdown } from '../shared/sms-countdown';
+import { SmsCodeButton } from './sms-code-button';
+
+const { isMobile, minLength, required } = FormValidators;
+
+/** Sets a new password, or with `formSetting` the signed-in user's first one. */
+@Component({
+  selector: 'app-forget',
+  imports: [
+    IonButton,
+    IonContent,
+    IonInput,
+    IonItem,
+    IonList,
+    PageHeader,
+    ReactiveFormsModule,
+    SmsCodeButton,
+  ],
+  template: `
+    <ion-header [pageTitle]="title()" />
+    <ion-content>
+      <form [formGroup]="form" (ngSubmit)="submit()">
+        <ion-list inset class="form">
+          @if (!formSetting()) {
+            <ion-item>
+              <ion-input
+                #mobile
+                label="+86"
+                labelPlacement="fixed"
+                placeholder="手机号码"
+                type="tel"
+                autocomplete="username"
+                clearInput
+                formControlName="mobile"
+              >
+                <app-sms-code-button slot="end" [countdown]="countdown" />
+              </ion-input>
+            </ion-item>
+          }
+          <ion-item>
+            <ion-input
+              label="验证码"
+              labelPlacement="fixed"
+              placeholder="请输入验证码"
+              autocomplete="one-time-code"
+              formControlName="smsCode"
+              [maxlength]="6"
+            >
+              @if (formSetting()) {
+                <app-sms-code-button slot="end" [countdown]="countdown" />
+              }
+            </ion-input>
+          </ion-item>
+          <ion-item>
+            <ion-input
+              label="新密码"
+              labelPlacement="fixed"
+              placeholder="请输入新密码"
+              type="password"
+              autocomplete="new-password"
+              clearInput
+              formControlName="newPassword"
+            />
+          </ion-item>
+          <ion-item>
+            <ion-input
+              label="确认密码"
+              labelPlacement="fixed"
+              placeholder="确认新密码"
+              type="password"
+              autocomplete="new-password"
+              clearInput
+              formControlName="confirm"
+            />
+          </ion-item>
+        </ion-list>
+        <div class="actions">
+          <ion-button type="submit">{{ title() }}</ion-button>
+        </div>
+      </form>
+    </ion-content>
+  `,
+})
+export class ForgetPage {
+  private readonly loginService = inject(LoginService);
+  private readonly messages = inject(MessageService);
+  private readonly userService = inject(UserService);
+
+  protected readonly formSetting = signal(false);
+  protected readonly title = computed(() => (this.formSetting() ? '设置密码' : '修改密码'));
+  private readonly mobileInput = viewChild<IonInput>('mobile');
+
+  /** In the order in which a submit names what is missing. */
+  protected readonly form = inject(NonNullableFormBuilder).group({
+    smsCode: ['', required('验证码')],
+    newPassword: ['', [required('新密码'), minLength(6, '新密码')]],
+    confirm: ['', [required('确认新密码'), isEqual]],
+    mobile: ['', [required('手机号码'), isMobile('手机号码')]],
+  });
+
+  protected readonly countdown = new SmsCountdown({
+    mobile: () => this.form.controls.mobile.value,
+    from: 59,
+    check: () => {
+      const { value, invalid } = this.form.controls.mobile;
+      return firstFailure([
+        () => !value && '请先填写手机号码',
+        () => invalid && '手机号码格式不正确',
+      ]);
+    },
+  });
+
+  constructor() {
+    onPageOpen(({ formSetting }) => {
+      this.formSetting.set(!!formSetting);
+      const { mobile = '' } = this.userService.userInfo();
+      this.form.reset({ mobile: formSetting ? mobile : '' });
+    });
+  }
+
+  ionViewDidEnter(): void {
+    void this.mobileInput()?.setFocus();
+  }
+
+  protected readonly submit = once(async () => {
+    // The new password may have changed after it was confirmed.
+    this.form.controls.confirm.updateValueAndValidity();
+    const failure = FormValidators.getErrorExplain(this.form);
+    if (failure) return this.messages.presentToast(failure);
+    const { mobile, smsCode, newPassword } = this.form.getRawValue();
+    const password = { mobile, smsCode, newPassword };
+    await this.loginService.changePasswordBySms(password, this.formSetting());
+  });
+}
+
+/** The confirmation against the new password. */
+const isEqual: ValidatorFn = ({ value, parent }) =>
+  value && value !== parent?.get('newPassword')?.value ? { explain: '2次密码不一致' } : null;

@@ -1,0 +1,208 @@
+import { Component, inject, signal } from '@angular/core';
+import { NonNullableFormBuilder, ReactiveFormsModule, Validators } from '@angular/forms';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonInput } from '@ionic/angular/ion-input';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonList } from '@ionic/angular/ion-list';
+import { IonSegment } from '@ionic/angular/ion-segment';
+import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
+import { NavController } from '@ionic/angular/nav-controller';
+import { firstFailure } from '../core/first-failure';
+import { FormValidators } from '../core/form-validators';
+import { LoginService, type ImageCaptcha } from '../core/login.service';
+import { MessageService } from '../core/message.service';
+import { once } from '../core/once';
+import { UserService } from '../core/user.service';
+import { SmsCountdown } from '../shared/sms-countdown';
+import { PasswordEye } from './password-eye';
+import { SmsCodeButton } from './sms-code-button';
+
+const { isMobile, required } = FormValidators;
+
+@Component({
+  selector: 'app-login',
+  imports: [
+    IonButton,
+    IonContent,
+    IonInput,
+    IonItem,
+    IonLabel,
+    IonList,
+    IonSegment,
+    IonSegmentButton,
+    PasswordEye,
+    ReactiveFormsModule,
+    SmsCodeButton,
+  ],
+  template: `
+    <ion-content>
+      <img class="banner" src="assets/icon/login/banner.svg" alt="" />
+      <h1>欢迎登录Kelvo服务</h1>
+      <ion-segment value="password" (ionChange)="isSmsCodeLogin.set($event.detail.value === 'sms')">
+        <ion-segment-button value="password"><ion-label>密码登录</ion-label></ion-segment-button>
+        <ion-segment-button value="sms"><ion-label>短信快捷登录</ion-label></ion-segment-button>
+      </ion-segment>
+
+      <form [formGroup]="form" (ngSubmit)="loginSubmit()">
+        <ion-list inset class="form">
+          <ion-item>
+            <ion-input
+              label="账号"
+              labelPlacement="fixed"
+              placeholder="请输入手机号码"
+              type="tel"
+              autocomplete="username"
+              formControlName="mobile"
+            >
+              @if (isSmsCodeLogin()) {
+                <app-sms-code-button slot="end" [countdown]="countdown" />
+              }
+            </ion-input>
+          </ion-item>
+          @if (isSmsCodeLogin()) {
+            <ion-item>
+              <ion-input
+                label="验证码"
+                labelPlacement="fixed"
+                placeholder="请输入验证码"
+                autocomplete="one-time-code"
+                formControlName="smsCode"
+                [maxlength]="6"
+              />
+            </ion-item>
+          } @else {
+            <ion-item>
+              <ion-input
+                label="密码"
+                labelPlacement="fixed"
+                placeholder="请输入密码"
+                type="password"
+                autocomplete="current-password"
+                formControlName="password"
+              >
+                <app-password-eye slot="end" />
+              </ion-input>
+            </ion-item>
+            <ion-item>
+              <ion-input
+                label="验证码"
+                labelPlacement="fixed"
+                placeholder="请输入验证码"
+                formControlName="captchaCode"
+                [maxlength]="4"
+              >
+                @if (captcha().captchaId) {
+                  <img
+                    slot="end"
+                    class="captcha"
+                    alt="换一张"
+                    [src]="captcha().captchaBase64"
+                    (click)="getImageCaptcha()"
+                  />
+                }
+              </ion-input>
+            </ion-item>
+          }
+        </ion-list>
+        <div class="actions">
+          <ion-button type="submit" [disabled]="form.invalid">登录</ion-button>
+        </div>
+      </form>
+      <div class="links">
+        <ion-button fill="clear" (click)="open('/user/forget')">忘记密码</ion-button>
+        <ion-button fill="clear" (click)="open('/user/register')">注册用户</ion-button>
+      </div>
+    </ion-content>
+  `,
+  styles: `
+    .banner {
+      display: block;
+      width: 100%;
+      height: min(64vw, 250px);
+    }
+    h1 {
+      margin: 28px var(--space-4) var(--space-3);
+      font-size: var(--text-xl);
+      font-weight: 600;
+    }
+    .captcha {
+      height: 46px;
+      padding-block: 5px;
+    }
+    .links {
+      display: flex;
+      justify-content: space-between;
+      padding: 0 var(--space-1);
+    }
+  `,
+})
+export class LoginPage {
+  private readonly loginService = inject(LoginService);
+  private readonly messages = inject(MessageService);
+  private readonly nav = inject(NavController);
+
+  protected readonly isSmsCodeLogin = signal(false);
+  protected readonly captcha = signal<Partial<ImageCaptcha>>({});
+
+  protected readonly form = inject(NonNullableFormBuilder).group({
+    mobile: [lastMobile(), [required('手机号码'), isMobile('手机号码')]],
+    password: ['', Validators.pattern(/.{6,}/)],
+    smsCode: '',
+    captchaCode: ['', Validators.pattern(/[1-9a-zA-Z]{4}/)],
+  });
+
+  protected readonly countdown = new SmsCountdown({
+    mobile: () => this.form.controls.mobile.value,
+    from: 59,
+    check: () => {
+      const { dirty, invalid } = this.form.controls.mobile;
+      return dirty && invalid && '请输入正确手机号码';
+    },
+  });
+
+  constructor() {
+    void this.getImageCaptcha();
+  }
+
+  protected async getImageCaptcha(): Promise<void> {
+    const reply = await this.loginService.getImageCaptcha();
+    if (reply) this.captcha.set(reply.data);
+  }
+
+  protected readonly loginSubmit = once(() =>
+    this.isSmsCodeLogin() ? this.smsLoginSubmit() : this.loginByPasswordSubmit(),
+  );
+
+  private async loginByPasswordSubmit(): Promise<void> {
+    const { mobile, password, captchaCode } = this.form.getRawValue();
+    const { captchaId } = this.captcha();
+    const failure = firstFailure([
+      () => !password && '请填写密码',
+      () => captchaId && !captchaCode && '请填写验证码',
+    ]);
+    if (failure) return this.messages.presentToast(failure);
+    await this.loginService.loginByPassword(mobile, password, captchaId, captchaCode);
+    // One try uses the captcha up.
+    await this.getImageCaptcha();
+  }
+
+  private async smsLoginSubmit(): Promise<void> {
+    const { mobile, smsCode } = this.form.getRawValue();
+    if (!smsCode) return this.messages.presentToast('请填写验证码');
+    await this.loginService.loginBySmsCode(mobile, smsCode);
+  }
+
+  protected open(page: string): void {
+    void this.nav.navigateForward(page);
+  }
+}
+
+/** The number of whoever signed in last on this phone. */
+function lastMobile(): string {
+  const { userInfo } = inject(UserService);
+  const { mobile } = userInfo();
+  userInfo.update((user) => ({ ...user, mobile: undefined }));
+  return localStorage.getItem('mobile') || mobile || '';
+}

@@ -1,0 +1,176 @@
+import { Component, inject, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import {
+  NonNullableFormBuilder,
+  ReactiveFormsModule,
+  Validators,
+  type AsyncValidatorFn,
+} from '@angular/forms';
+import { RouterLink } from '@angular/router';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonCheckbox } from '@ionic/angular/ion-checkbox';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonInput } from '@ionic/angular/ion-input';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonList } from '@ionic/angular/ion-list';
+import { environment } from '../../environments/environment';
+import { FormValidators } from '../core/form-validators';
+import { LoginService } from '../core/login.service';
+import { once } from '../core/once';
+import { Server } from '../core/server';
+import { PageHeader } from '../shared/page-header';
+import { SmsCountdown } from '../shared/sms-countdown';
+import { PasswordEye } from './password-eye';
+import type { ProtocolInfo } from './protocol/protocol-info';
+import { SmsCodeButton } from './sms-code-button';
+
+/** What stands below a field, by the check that it fails. */
+const errorTexts: Record<'mobile' | 'smsCode' | 'password', Record<string, string>> = {
+  mobile: {
+    required: '请输入手机号！',
+    pattern: '手机号格式错误！',
+    duplicateRegister: '该账号已被注册!',
+  },
+  smsCode: { required: '请输入验证码！', len: '验证码为需6位！' },
+  password: { required: '请输入密码！', minLength: '密码最小长度为6位!' },
+};
+
+@Component({
+  selector: 'app-register',
+  imports: [
+    IonButton,
+    IonCheckbox,
+    IonContent,
+    IonInput,
+    IonItem,
+    IonList,
+    PageHeader,
+    PasswordEye,
+    ReactiveFormsModule,
+    RouterLink,
+    SmsCodeButton,
+  ],
+  template: `
+    <ion-header pageTitle="注册" />
+    <ion-content>
+      <form [formGroup]="form" (ngSubmit)="registerByMobile()">
+        <ion-list inset class="form">
+          <ion-item>
+            <ion-input
+              label="账号"
+              labelPlacement="fixed"
+              placeholder="请输入手机号码"
+              type="tel"
+              autocomplete="username"
+              formControlName="mobile"
+              [errorText]="errorText('mobile')"
+              (ionInput)="form.controls.mobile.markAsTouched()"
+            >
+              <app-sms-code-button slot="end" [countdown]="countdown" />
+            </ion-input>
+          </ion-item>
+          <ion-item>
+            <ion-input
+              label="验证码"
+              labelPlacement="fixed"
+              placeholder="请输入短信验证码"
+              autocomplete="one-time-code"
+              formControlName="smsCode"
+              [errorText]="errorText('smsCode')"
+              [maxlength]="6"
+              (ionInput)="form.controls.smsCode.markAsTouched()"
+            />
+          </ion-item>
+          <ion-item>
+            <ion-input
+              label="密码"
+              labelPlacement="fixed"
+              placeholder="请输入密码"
+              type="password"
+              autocomplete="new-password"
+              formControlName="password"
+              [errorText]="errorText('password')"
+              (ionInput)="form.controls.password.markAsTouched()"
+            >
+              <app-password-eye slot="end" />
+            </ion-input>
+          </ion-item>
+        </ion-list>
+        <div class="actions">
+          <ion-button type="submit" [disabled]="status() !== 'VALID'">注册</ion-button>
+        </div>
+        <ion-checkbox labelPlacement="end" formControlName="agreed">
+          同意
+          @for (protocol of protocolList(); track protocol.id) {
+            @if (protocol.id === 1) {
+              <a routerLink="/protocol/protocolAndPrivacy" [queryParams]="protocol">{{
+                protocol.name
+              }}</a>
+            }
+          }
+        </ion-checkbox>
+      </form>
+    </ion-content>
+  `,
+  styles: `
+    ion-checkbox {
+      display: block;
+      width: fit-content;
+      min-height: 44px;
+      margin: var(--space-4) auto;
+    }
+    a {
+      text-decoration: none;
+    }
+  `,
+})
+export class RegisterPage {
+  private readonly server = inject(Server);
+  private readonly loginService = inject(LoginService);
+
+  protected readonly protocolList = signal<readonly ProtocolInfo[]>([]);
+
+  private readonly checkDuplicateRegister: AsyncValidatorFn = async ({ value }) =>
+    (await this.loginService.checkIsRegister(value)) ? { duplicateRegister: true } : null;
+
+  protected readonly form = inject(NonNullableFormBuilder).group({
+    mobile: [
+      '',
+      [Validators.required, Validators.pattern(/^1\d{10}$/)],
+      [this.checkDuplicateRegister],
+    ],
+    smsCode: ['', [Validators.required, FormValidators.len(6, '验证码')]],
+    password: ['', [Validators.required, FormValidators.minLength(6, '密码')]],
+    agreed: [false, Validators.requiredTrue],
+  });
+  protected readonly status = toSignal(this.form.statusChanges);
+
+  protected readonly countdown = new SmsCountdown({
+    mobile: () => this.form.controls.mobile.value,
+    from: 59,
+    check: () => this.form.controls.mobile.invalid && '请输入正确手机号码',
+  });
+
+  constructor() {
+    void this.getProtocol();
+  }
+
+  private async getProtocol(): Promise<void> {
+    const reply = await this.server.get<ProtocolInfo[]>('/api/uas/protocol/list', { as: 'anyone' });
+    if (reply) this.protocolList.set(reply.data);
+  }
+
+  protected errorText(field: keyof typeof errorTexts): string | undefined {
+    const { errors, touched } = this.form.controls[field];
+    const [failed] = Object.keys(errors ?? {});
+    return touched ? errorTexts[field][failed] : undefined;
+  }
+
+  protected readonly registerByMobile = once(async () => {
+    const { mobile, smsCode, password } = this.form.getRawValue();
+    const account = { mobile, smsCode, password, publicKey: 100, clientId: environment.client_id };
+    const options = { as: 'anyone', busy: true } as const;
+    if (!(await this.server.post('/api/uas/register/mobile', account, options))) return;
+    await this.loginService.loginByPassword(mobile, password);
+  });
+}

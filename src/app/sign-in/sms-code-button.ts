@@ -1,0 +1,21 @@
+import { Component, input } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import type { SmsCountdown } from '../shared/sms-countdown';
+
+/** Stands at the end of a form's row: `<app-sms-code-button slot="end" [countdown]="countdown" />` */
+@Component({
+  selector: 'app-sms-code-button',
+  imports: [IonButton],
+  template: `
+    <ion-button
+      fill="clear"
+      [color]="countdown().count() ? 'medium' : 'primary'"
+      (click)="countdown().getCaptcha()"
+    >
+      {{ countdown().count() ? countdown().count() + 's后重试' : '获取验证码' }}
+    </ion-button>
+  `,
+})
+export class SmsCodeButton {
+  readonly countdown = input.required<SmsCountdown>();
+}

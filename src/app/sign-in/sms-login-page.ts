@@ -1,0 +1,36 @@
+import { Component, inject, signal, viewChild } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { LoginService } from '../core/login.service';
+import { once } from '../core/once';
+import { onPageOpen } from '../core/page-open';
+import { PageHeader } from '../shared/page-header';
+import { SmsCodeEntry } from '../shared/sms-code-entry';
+
+/** Signs in a number that is already known. */
+@Component({
+  selector: 'page-sms-login',
+  imports: [IonContent, PageHeader, SmsCodeEntry],
+  template: `
+    <ion-header pageTitle="" />
+    <ion-content>
+      <app-sms-code-entry [mobile]="mobile()" (complete)="smsLoginSubmit($event)" />
+    </ion-content>
+  `,
+})
+export class SmsLoginPage {
+  private readonly loginService = inject(LoginService);
+  private readonly codeEntry = viewChild.required(SmsCodeEntry);
+  protected readonly mobile = signal('');
+
+  constructor() {
+    onPageOpen(({ mobile = '' }) => this.mobile.set(mobile));
+  }
+
+  ionViewDidEnter(): void {
+    void this.codeEntry().sendSmCode();
+  }
+
+  protected readonly smsLoginSubmit = once((smsCode: string) =>
+    this.loginService.loginBySmsCode(this.mobile(), smsCode),
+  );
+}

@@ -1,0 +1,114 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { NavController } from '@ionic/angular/nav-controller';
+import { once } from '../../core/once';
+import { keyValueStore } from '../../platform/key-value-store';
+
+/** What the app is for, in four pictures, once after the installation. */
+@Component({
+  selector: 'app-tutorial',
+  imports: [IonButton, IonButtons, IonContent, IonHeader, IonToolbar],
+  template: `
+    <ion-header class="ion-no-border">
+      <ion-toolbar>
+        <ion-buttons slot="end">
+          @if (showSkip()) {
+            <ion-button (click)="startApp()">跳过</ion-button>
+          }
+        </ion-buttons>
+      </ion-toolbar>
+    </ion-header>
+    <ion-content fullscreen [scrollY]="false">
+      <div #slider class="slider" (scroll)="onSlideChangeStart(slider)">
+        @for (slide of slides; track slide) {
+          <section>
+            <img alt="" [src]="'assets/icon/tutorial/slide' + slide + '.svg'" />
+            @if ($last) {
+              <ion-button fill="clear" (click)="startApp()">继续</ion-button>
+            }
+          </section>
+        }
+      </div>
+      <div class="dots">
+        @for (slide of slides; track slide) {
+          <i [class.on]="slide === current()"></i>
+        }
+      </div>
+    </ion-content>
+  `,
+  styles: `
+    ion-header {
+      position: absolute;
+    }
+    ion-toolbar {
+      --background: transparent;
+    }
+    .slider {
+      display: flex;
+      height: 100%;
+      overflow-x: auto;
+      scroll-snap-type: x mandatory;
+      scrollbar-width: none;
+    }
+    section {
+      position: relative;
+      flex: none;
+      width: 100%;
+      scroll-snap-align: start;
+      scroll-snap-stop: always;
+    }
+    img {
+      width: 100%;
+      height: 100%;
+    }
+    section ion-button {
+      position: absolute;
+      bottom: calc(68px + var(--ion-safe-area-bottom));
+      left: 50%;
+      min-height: 44px;
+      font-size: var(--text-lg);
+      font-weight: 600;
+      transform: translateX(-50%);
+    }
+    .dots {
+      position: absolute;
+      bottom: calc(40px + var(--ion-safe-area-bottom));
+      display: flex;
+      justify-content: center;
+      gap: 6px;
+      width: 100%;
+    }
+    i {
+      width: 6px;
+      height: 6px;
+      border-radius: 3px;
+      background: var(--ion-color-primary);
+      opacity: 0.3;
+      transition: width 0.2s;
+    }
+    .on {
+      width: 16px;
+      opacity: 1;
+    }
+  `,
+})
+export class TutorialPage {
+  private readonly nav = inject(NavController);
+
+  protected readonly slides = [1, 2, 3, 4];
+  protected readonly current = signal(1);
+  protected readonly showSkip = computed(() => this.current() < this.slides.length);
+
+  protected onSlideChangeStart({ scrollLeft, clientWidth }: HTMLElement): void {
+    this.current.set(1 + Math.round(scrollLeft / clientWidth));
+  }
+
+  protected readonly startApp = once(async () => {
+    await this.nav.navigateRoot('/user/login', { replaceUrl: true });
+    await keyValueStore.set('did_tutorial', true);
+  });
+}
