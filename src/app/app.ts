@@ -1,12 +1,10 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, injectAsync } from '@angular/core';
 import { SplashScreen } from '@capacitor/splash-screen';
 import { IonApp } from '@ionic/angular/ion-app';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { Platform } from '@ionic/angular/platform';
 import { AutoLoginService } from './core/auto-login.service';
 import { BackButtonService } from './core/back-button.service';
-import { JPushService } from './core/push.service';
-import { VersionService } from './core/version.service';
 import { StatusbarService } from './platform/status-bar';
 
 @Component({
@@ -22,10 +20,15 @@ import { StatusbarService } from './platform/status-bar';
 export class App {
   private readonly platform = inject(Platform);
   private readonly statusBar = inject(StatusbarService);
-  private readonly push = inject(JPushService);
   private readonly backButton = inject(BackButtonService);
   private readonly autoLogin = inject(AutoLoginService);
-  private readonly version = inject(VersionService);
+  // Not needed for the first screen, so they come after it.
+  private readonly push = injectAsync(() =>
+    import('./core/push.service').then((m) => m.JPushService),
+  );
+  private readonly version = injectAsync(() =>
+    import('./core/version.service').then((m) => m.VersionService),
+  );
 
   constructor() {
     void this.start();
@@ -35,9 +38,9 @@ export class App {
     await this.platform.ready();
     this.statusBar.initDefaultStyle();
     void SplashScreen.hide();
-    void this.push.init();
     this.backButton.init();
     this.autoLogin.initIntervalJob();
-    void this.version.checkVersion();
+    void (await this.push()).init();
+    void (await this.version()).checkVersion();
   }
 }

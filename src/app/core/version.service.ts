@@ -103,7 +103,7 @@ export class VersionService {
       if (!(await isGenuine(bundle, publicKey)))
         throw new Error('the update has a wrong signature');
       overlay.message = '下载完毕，正在安装';
-      await HotUpdate.install(bundle);
+      await HotUpdate.install({ hash: bundle.hash });
       await HotUpdate.restart();
     } catch (error) {
       console.error(error);
@@ -116,8 +116,10 @@ export class VersionService {
 
   private async ask(options: AlertOptions): Promise<string | undefined> {
     const dialog = await this.alerts.create({ ...options, backdropDismiss: false });
+    // A quick tap comes before the dialog has finished opening.
+    const answer = dialog.onWillDismiss();
     await dialog.present();
-    return (await dialog.onWillDismiss()).role;
+    return (await answer).role;
   }
 }
 

@@ -6,6 +6,7 @@ import { RouterModule } from '@angular/router';
   imports: [
     RouterModule.forChild([
       { path: 'cards', loadComponent: () => import('./cards-page').then((m) => m.CardsPage) },
+      { path: 'phone', loadComponent: () => import('./phone-page').then((m) => m.PhonePage) },
       { path: 'rows', loadComponent: () => import('./rows-page').then((m) => m.RowsPage) },
     ]),
   ],

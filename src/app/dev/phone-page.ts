@@ -6,6 +6,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonList } from '@ionic/angular/ion-list';
 import { DbService } from '../core/db.service';
+import { BaiduMapService } from '../core/map.service';
 import { MessageDataService } from '../core/message-data.service';
 import { Overlays } from '../core/overlays';
 import { MessageApp } from '../core/push-message';
@@ -72,6 +73,7 @@ export class PhonePage {
   private readonly userService = inject(UserService);
   private readonly pushes = inject(JPushService);
   private readonly db = inject(DbService);
+  private readonly map = inject(BaiduMapService);
 
   protected readonly phones = phones;
   protected readonly apps = Object.entries(MessageApp).map(([value, label]) => ({ value, label }));
@@ -111,6 +113,7 @@ export class PhonePage {
   private async signIn(): Promise<void> {
     const { userId } = this.userService.userInfo();
     if (!userId) return;
+    this.map.uploadLocationInterval();
     this.pushes.regJPushWithAlias(userId);
     await this.db.init(userId);
     await this.messages.countUnread();

@@ -28,8 +28,9 @@ export class BarcodeScannerService {
         { text: '确定', role: 'submit' },
       ],
     });
+    const answer = dialog.onWillDismiss<{ values: { text: string } }>();
     await dialog.present();
-    const { data, role } = await dialog.onWillDismiss<{ values: { text: string } }>();
+    const { data, role } = await answer;
     return (role === 'submit' && data?.values.text) || undefined;
   }
 }

@@ -22,7 +22,7 @@ export interface ScanOption {
   imports: [IonButton, IonButtons, IonContent, IonFooter, IonHeader, IonIcon, IonToolbar],
   encapsulation: ViewEncapsulation.None,
   template: `
-    <ion-header>
+    <ion-header class="ion-no-border">
       <ion-toolbar>
         <ion-buttons slot="start">
           <ion-button aria-label="关闭" (click)="close()">
@@ -35,7 +35,7 @@ export interface ScanOption {
       <ion-icon class="frame" [icon]="scanOutline" />
       <div class="line"></div>
     </ion-content>
-    <ion-footer>
+    <ion-footer class="ion-no-border">
       <ion-toolbar>
         <ion-buttons slot="start">
           <ion-button aria-label="手电筒" (click)="toggleLight()">
@@ -65,7 +65,6 @@ export interface ScanOption {
       ion-toolbar {
         --background: rgb(0 0 0 / 50%);
         --color: white;
-        --border-width: 0;
       }
       ion-button {
         --color: white;
@@ -79,7 +78,7 @@ export interface ScanOption {
         margin: auto;
         font-size: min(90vw, 60vh);
         color: white;
-        stroke-width: 8px;
+        --ionicon-stroke-width: 6px;
       }
       .line {
         position: absolute;
@@ -131,7 +130,7 @@ export class QrScanner {
 
   async ionViewWillLeave(): Promise<void> {
     this.left = true;
-    await BarcodeScanner.removeAllListeners();
+    void BarcodeScanner.removeAllListeners();
     await this.stop();
   }
 
