@@ -1,6 +1,56 @@
 import { NgModule } from '@angular/core';
-import { RouterModule } from '@angular/router';
+import { RouterModule, type Routes } from '@angular/router';
+import { signedIn } from '../core/signed-in';
 import { coming } from '../shared/coming';
 
-@NgModule({ imports: [RouterModule.forChild([coming('**', '工单')])] })
+/** They also stand below the order's own page. */
+const finishRoutes: Routes = [
+  coming('to-locale-finish', '服务完成'),
+  coming('to-remote-finish', '远程服务完成'),
+  coming('supplement', '补建工单'),
+  coming('edit-locale-finish', '编辑完成信息'),
+  coming('supplement-files', '补充附件或签名'),
+  coming('edit-work-fee', '编辑工单费用'),
+];
+
+const routes: Routes = [
+  {
+    path: 'menu-group',
+    loadComponent: () => import('./lists/menu-group').then((m) => m.MenuGroup),
+  },
+  {
+    path: 'work-list',
+    loadComponent: () => import('./lists/work-list').then((m) => m.WorkList),
+  },
+  {
+    path: 'work-list/device',
+    loadComponent: () => import('./lists/work-list').then((m) => m.WorkList),
+  },
+  {
+    path: 'work-success',
+    loadComponent: () => import('./lists/work-success').then((m) => m.WorkSuccess),
+  },
+  coming('demander-add', '新建工单'),
+  coming('service-add', '新建工单'),
+  coming('work-detail', '工单详情'),
+  coming('work-detail/work-fee', '工单费用'),
+  { path: 'work-detail', children: finishRoutes },
+  coming('assign/to-assign', '派单'),
+  coming('dispatch/to-dispatch', '分配工单'),
+  coming('service-branch/list', '服务网点'),
+  coming('service-branch/detail', '网点详情'),
+  coming('handle/to-handle', '选择服务网点'),
+  coming('handle/branch-detail', '网点详情'),
+  coming('set-out/to-set-out', '出发'),
+  coming('sign/to-sign', '签到'),
+  coming('confirm-call', '电话确认'),
+  { path: 'finish', children: finishRoutes },
+  coming('evaluate', '收到评价'),
+  coming('evaluate/select-evaluate', '评价'),
+  coming('evaluate/make-evaluate', '评价'),
+];
+
+@NgModule({
+  imports: [RouterModule.forChild([{ path: '', canActivateChild: [signedIn], children: routes }])],
+})
 export class WendroModule {}

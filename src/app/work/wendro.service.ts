@@ -2,7 +2,8 @@ import { inject, Service } from '@angular/core';
 import { Counters, type Count } from '../core/counters';
 import { Server, type CallOptions } from '../core/server';
 import type { Page, Pager, ServerReply } from '../core/server-reply';
-import { WorkStatus, WorkStatusGroups } from '../core/work-order';
+import { WorkStatusGroups } from '../core/work-order';
+import { ownCounts, sum, type StatusRow } from '../ops/status-count';
 import type { WorkQuery, WorkRow } from './work-record';
 import { workRouterOf, type WorkRouter } from './work-router';
 
@@ -11,25 +12,13 @@ const zeros = {
   serviceTodoNum: 0,
   attentionNum: 0,
   supportNum: 0,
-  toDispatchNum: 0,
-  toHandleNum: 0,
-  toAssignNum: 0,
-  toClaimNum: 0,
-  toSignNum: 0,
-  toServiceNum: 0,
-  toEvaluateNum: 0,
+  ...ownCounts([]),
   toFillFeeNum: 0,
   rejectNum: 0,
   modFileSingleFeeNum: 0,
 };
 
 export type WorkCount = typeof zeros;
-
-/** Orders in one state; both may come as text. */
-interface StatusRow {
-  workStatus: number | string;
-  workNumber: number | string;
-}
 
 type WorkPage = Promise<ServerReply<Page<WorkRow>> | undefined>;
 
@@ -51,15 +40,7 @@ export class WendroService {
     this.countStatuses('status', { workStatuses: limitWorkStatusList.join() }, (rows) => ({
       serviceTodoNum: sum(rows),
     })),
-    this.countStatuses('user/status', { workStatuses: todoWorkStatusList.join() }, (rows) => ({
-      toDispatchNum: sum(rows, WorkStatus.TO_DISPATCH),
-      toHandleNum: sum(rows, WorkStatus.TO_HANDLE),
-      toAssignNum: sum(rows, WorkStatus.TO_ASSIGN),
-      toClaimNum: sum(rows, WorkStatus.TO_CLAIM),
-      toSignNum: sum(rows, WorkStatus.TO_SIGN),
-      toServiceNum: sum(rows, WorkStatus.TO_SERVICE, WorkStatus.IN_SERVICE),
-      toEvaluateNum: sum(rows, WorkStatus.TO_EVALUATE),
-    })),
+    this.countStatuses('user/status', { workStatuses: todoWorkStatusList.join() }, ownCounts),
     this.countStatuses('status', { isAttention: 'Y' }, (rows) => ({ attentionNum: sum(rows) })),
     this.countStatuses('status', { isSupport: 'Y' }, (rows) => ({ supportNum: sum(rows) })),
     this.countOwn('work-fee', (toFillFeeNum) => ({ toFillFeeNum })),
@@ -125,11 +106,4 @@ export class WendroService {
       return reply && read(reply.data ?? 0);
     };
   }
-}
-
-/** Of all rows, or of those in the given states. */
-function sum(rows: StatusRow[], ...statuses: number[]): number {
-  return rows
-    .filter(({ workStatus }) => !statuses.length || statuses.includes(Number(workStatus)))
-    .reduce((total, { workNumber }) => total + Number(workNumber), 0);
 }

@@ -1,0 +1,326 @@
+import {
+  Component,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+  signal,
+  type OnInit,
+  type WritableSignal,
+} from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonInput } from '@ionic/angular/ion-input';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonList } from '@ionic/angular/ion-list';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { chevronBack, refreshOutline } from 'ionicons/icons';
+import { MessageService } from '../../core/message.service';
+import { once } from '../../core/once';
+import { overlayClose, Overlays } from '../../core/overlays';
+import { Server } from '../../core/server';
+import { UserService } from '../../core/user.service';
+import { WorkStatusGroups } from '../../core/work-order';
+import { DeviceClassSelector, type DeviceClass } from '../pickers/device-class-selector';
+import { ChoiceRow } from './choice-row';
+import { DemanderPopover } from './demander-popover';
+import { EngineerPicker } from './engineer-picker';
+import { FilterRow } from './filter-row';
+import { LatestRows } from './latest-rows';
+import { ProvincePicker } from './province-picker';
+import { ServiceBranchPicker } from './service-branch-picker';
+import type { Choice, Demander, WorkFilter } from './work-filter';
+
+/** The pickers stand in front of the filter like pages of their own. */
+const asPage = { animated: false, showBackdrop: false };
+
+const serviceModes = [
+  { code: 1, name: '现场服务' },
+  { code: 2, name: '远程处理' },
+];
+
+const underWay: readonly number[] = WorkStatusGroups.limitWorkStatusList;
+
+/** Narrows a list of work orders. */
+@Component({
+  selector: 'app-wendro-work-filter',
+  imports: [
+    ChoiceRow,
+    FilterRow,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonFooter,
+    IonHeader,
+    IonIcon,
+    IonInput,
+    IonItem,
+    IonLabel,
+    IonList,
+    IonToolbar,
+  ],
+  template: `
+    <ion-header>
+      <ion-toolbar>
+        <ion-buttons slot="start">
+          <ion-button class="back" aria-label="返回" (click)="close()">
+            <ion-icon slot="icon-only" [icon]="chevronBack" />
+          </ion-button>
+        </ion-buttons>
+        <ion-buttons slot="end">
+          <ion-button aria-label="重置" (click)="reset()">
+            <ion-icon slot="icon-only" [icon]="refreshOutline" />
+          </ion-button>
+        </ion-buttons>
+      </ion-toolbar>
+    </ion-header>
+    <ion-content>
+      <ion-list inset class="form">
+        <ion-item>
+          <ion-input
+            label="委托单号"
+            placeholder="请输入委托单号"
+            [value]="filter().checkWorkCode"
+            (ionInput)="change({ checkWorkCode: $event.detail.value ?? '' })"
+          />
+        </ion-item>
+        <ion-item>
+          <ion-input
+            label="工单号"
+            placeholder="请输入工单号"
+            [value]="filter().workCode"
+            (ionInput)="change({ workCode: $event.detail.value ?? '' })"
+          />
+        </ion-item>
+        <app-filter-row
+          label="委托商"
+          [value]="demander()?.demanderCorpName"
+          (click)="selectDemander($event)"
+        />
+        <app-filter-row
+          label="设备类型"
+          [value]="deviceClassName()"
+          (click)="openDeviceClassSelector()"
+        />
+        <app-choice-row
+          label="工单类型"
+          [choices]="workTypes.rows()"
+          [chosen]="filter().workTypes ?? []"
+          (chosenChange)="change({ workTypes: $event })"
+        />
+        @if (hasWorkStatus()) {
+          <app-choice-row
+            label="工单状态"
+            [choices]="workStatuses()"
+            [chosen]="filter().workStatuses ?? []"
+            (chosenChange)="change({ workStatuses: $event })"
+          />
+        }
+        <app-choice-row
+          label="服务模式"
+          [choices]="serviceModes"
+          [chosen]="filter().serviceModes ?? []"
+          (chosenChange)="change({ serviceModes: $event })"
+        />
+        <app-filter-row
+          label="服务网点"
+          [value]="filter().serviceBranch?.branchName"
+          (click)="selectServiceBranch()"
+        />
+        <app-filter-row
+          label="工程师"
+          [value]="filter().engineer?.userName"
+          (click)="selectEngineer()"
+        />
+        <app-filter-row
+          label="省份"
+          [value]="filter().province?.label"
+          (click)="selectProvince()"
+        />
+        <app-choice-row
+          label="来源"
+          [choices]="sources()"
+          [chosen]="filter().sources ?? []"
+          (chosenChange)="change({ sources: $event })"
+        />
+        <ion-item lines="none"><ion-label>建单日期</ion-label></ion-item>
+        <div class="dates">
+          <button type="button" aria-label="开始日期" (click)="selectDate('startDate')">
+            {{ filter().startDate }}
+          </button>
+          -
+          <button type="button" aria-label="结束日期" (click)="selectDate('endDate')">
+            {{ filter().endDate }}
+          </button>
+        </div>
+      </ion-list>
+    </ion-content>
+    <ion-footer>
+      <ion-toolbar>
+        <div class="actions"><ion-button (click)="close(record())">查询</ion-button></div>
+      </ion-toolbar>
+    </ion-footer>
+  `,
+  styles: `
+    .dates {
+      display: flex;
+      gap: var(--space-2);
+      align-items: center;
+      padding: 0 var(--space-4) var(--space-4);
+    }
+
+    .dates button {
+      flex: 1;
+      min-height: 44px;
+      border: 1px solid var(--control-border);
+      border-radius: var(--radius-control);
+      background: none;
+      color: var(--ion-text-color);
+      font-size: var(--text-md);
+    }
+  `,
+})
+export class WorkFilterModal implements OnInit {
+  private readonly server = inject(Server);
+  private readonly overlays = inject(Overlays);
+  private readonly messages = inject(MessageService);
+  private readonly currentCorp = inject(UserService).currentCorp;
+
+  /** The list's own record: what is changed here shows again even after the filter was left. */
+  readonly workFilter = input.required<WritableSignal<WorkFilter>>();
+  readonly hasWorkStatus = input(false);
+  readonly key = input('');
+  /** Gives the record with which the list is to be loaded. */
+  readonly close = overlayClose<WritableSignal<WorkFilter>>();
+
+  protected readonly record = linkedSignal(() => this.workFilter());
+  protected readonly filter = computed(() => this.record()());
+
+  protected readonly demanders = signal<readonly Demander[]>([]);
+  protected readonly workTypes = new LatestRows<Choice>();
+  private readonly allStatuses = signal<readonly Choice[]>([]);
+  /** A list of orders under way offers no others. */
+  protected readonly workStatuses = computed(() =>
+    this.key() === 'serviceTodo'
+      ? this.allStatuses().filter(({ code }) => underWay.includes(Number(code)))
+      : this.allStatuses(),
+  );
+  protected readonly sources = signal<readonly Choice[]>([]);
+  protected readonly serviceModes = serviceModes;
+  protected readonly chevronBack = chevronBack;
+  protected readonly refreshOutline = refreshOutline;
+
+  protected readonly demander = computed(() => {
+    const { demander } = this.filter();
+    return demander?.demanderCorp ? demander : undefined;
+  });
+  protected readonly deviceClassName = computed(() => {
+    const { deviceClass } = this.filter();
+    return deviceClass && `${deviceClass.largeClassName} ${deviceClass.smallClassName}`;
+  });
+  /** What the device-class picker opens on; a reset leaves it. */
+  private deviceClass?: DeviceClass;
+
+  ngOnInit(): void {
+    void this.loadDemanders();
+    void this.loadWorkTypes();
+    void this.load('/api/wendro/work-source/list', this.sources);
+    void this.load('/api/wendro/work-status/list', this.allStatuses);
+  }
+
+  protected change(part: Partial<WorkFilter>): void {
+    this.record().update((filter) => ({ ...filter, ...part }));
+  }
+
+  /** From here on the list's own record is left alone. */
+  protected reset(): void {
+    this.record.set(signal({}));
+  }
+
+  private async loadDemanders(): Promise<void> {
+    const { corpId = '', corpName = '', serviceProvider, deviceUser } = this.currentCorp();
+    // Unknown until the corporation's roles have come.
+    const fixed = serviceProvider !== undefined && ![serviceProvider, deviceUser].includes('Y');
+    if (fixed) {
+      const demander = { demanderCorp: corpId, demanderCorpName: corpName };
+      this.change({ demander });
+      this.demanders.set([demander]);
+    } else {
+      await this.load('/api/wendro/demander/list', this.demanders);
+    }
+  }
+
+  /** The chosen types stay as far as they are still offered, in the order of the offer. */
+  private async loadWorkTypes(): Promise<void> {
+    const { demander } = this.filter();
+    const offered = await this.workTypes.load(async () => {
+      const reply = await this.server.post<{ id: string | number; name: string }[] | null>(
+        '/api/wendro/work-type/list',
+        { demanderCorp: demander?.demanderCorp },
+      );
+      return reply && (reply.data ?? []).map(({ id, name }) => ({ code: id, name }));
+    });
+    if (!offered) return;
+    const chosen = this.filter().workTypes?.map(({ code }) => code);
+    this.change({ workTypes: offered.filter(({ code }) => chosen?.includes(code)) });
+  }
+
+  private async load<Row>(path: string, rows: WritableSignal<readonly Row[]>): Promise<void> {
+    const reply = await this.server.get<Row[] | null>(path);
+    rows.set(reply?.data ?? []);
+  }
+
+  protected readonly selectDemander = once(async (event: Event) => {
+    const demander = await this.overlays.openPopover(
+      DemanderPopover,
+      { demanderCorpList: this.demanders() },
+      { event, translucent: true, cssClass: 'popover-full-width' },
+    );
+    if (!demander) return;
+    this.change({ demander });
+    await this.loadWorkTypes();
+  });
+
+  protected readonly openDeviceClassSelector = once(async () => {
+    const demander = this.demander();
+    if (!demander) return this.messages.presentToast('请先选择委托商');
+    const deviceClass = await this.overlays.openModal(DeviceClassSelector, {
+      selectedDeviceClass: this.deviceClass,
+      corpId: demander.demanderCorp,
+    });
+    if (!deviceClass) return;
+    this.deviceClass = deviceClass;
+    this.change({ deviceClass });
+  });
+
+  protected readonly selectServiceBranch = once(async () => {
+    const serviceBranch = await this.overlays.openModal(ServiceBranchPicker, {}, asPage);
+    if (serviceBranch) this.change({ serviceBranch });
+  });
+
+  protected readonly selectEngineer = once(async () => {
+    const serviceBranch = this.filter().serviceBranch?.branchId;
+    const engineer = await this.overlays.openModal(EngineerPicker, { serviceBranch }, asPage);
+    if (engineer) this.change({ engineer });
+  });
+
+  protected readonly selectProvince = once(async () => {
+    const province = await this.overlays.openModal(ProvincePicker, {}, asPage);
+    if (province) this.change({ province });
+  });
+
+  protected readonly selectDate = once(async (field: 'startDate' | 'endDate') => {
+    const { DateTimePicker } = await import('../../shared/rows/date-time-picker');
+    const date = await this.overlays.openModal(
+      DateTimePicker,
+      { title: '建单日期', value: this.filter()[field], presentation: 'date' },
+      { cssClass: 'modal-center-box' },
+    );
+    if (date) this.change({ [field]: date });
+  });
+}

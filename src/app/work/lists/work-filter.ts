@@ -1,0 +1,58 @@
+import type { DeviceClass } from '../pickers/device-class-selector';
+import type { WorkQuery } from '../work-record';
+import type { Engineer } from './engineer-picker';
+import type { Province } from './province-picker';
+import type { Branch } from './service-branch-picker';
+
+/** One of several things that can be chosen together. */
+export interface Choice {
+  code: number | string;
+  name: string;
+}
+
+export interface Demander {
+  /** 0: all. */
+  demanderCorp: string | number;
+  demanderCorpName: string;
+}
+
+/** What the user narrows a list to; whatever is absent restricts nothing. */
+export interface WorkFilter {
+  checkWorkCode?: string;
+  workCode?: string;
+  demander?: Demander;
+  deviceClass?: DeviceClass;
+  workTypes?: readonly Choice[];
+  workStatuses?: readonly Choice[];
+  serviceModes?: readonly Choice[];
+  serviceBranch?: Branch;
+  engineer?: Engineer;
+  province?: Partial<Province>;
+  sources?: readonly Choice[];
+  /** "yyyy-MM-dd" */
+  startDate?: string;
+  endDate?: string;
+}
+
+export function queryOf(filter: WorkFilter): WorkQuery {
+  const { checkWorkCode, workCode, startDate, endDate } = filter;
+  return {
+    checkWorkCode,
+    workCode,
+    demanderCorp: filter.demander?.demanderCorp,
+    workStatuses: codesOf(filter.workStatuses),
+    smallClassId: filter.deviceClass?.smallClassId,
+    workTypes: codesOf(filter.workTypes),
+    serviceModes: codesOf(filter.serviceModes),
+    staffs: filter.engineer?.userId,
+    serviceBranches: filter.serviceBranch?.branchId,
+    sources: codesOf(filter.sources),
+    startDate,
+    endDate,
+    provinceCode: filter.province?.value,
+  };
+}
+
+function codesOf(choices?: readonly Choice[]): string | undefined {
+  return choices?.map(({ code }) => code).join();
+}

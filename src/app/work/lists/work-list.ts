@@ -1,0 +1,145 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonCard } from '@ionic/angular/ion-card';
+import { NavController } from '@ionic/angular/nav-controller';
+import { once } from '../../core/once';
+import { Overlays } from '../../core/overlays';
+import { onPageOpen, type PageQuery } from '../../core/page-open';
+import { PagedList } from '../../core/paged-list';
+import { onTopic } from '../../core/topics';
+import { AuditResult, WorkTopics } from '../../core/work-order';
+import { PageHeader } from '../../shared/page-header';
+import { PagedContent } from '../../shared/paged-content';
+import { WendroService } from '../wendro.service';
+import type { WorkQuery, WorkRow } from '../work-record';
+import { SearchField } from './search-field';
+import { queryOf, type WorkFilter } from './work-filter';
+import { WorkItem } from './work-item';
+
+/** These show the corporation's orders, all others those whose next step is the user's. */
+const corpKeys = 'all,attention,support,today,finished,recall,returned,serviceTodo'.split(',');
+/** In these the filter also offers the states. */
+const statusKeys = ['all', 'today', 'serviceTodo'];
+
+/** The work orders of a list key, or those of one device. */
+@Component({
+  selector: 'app-wendro-list',
+  imports: [IonButton, IonButtons, IonCard, PagedContent, PageHeader, SearchField, WorkItem],
+  template: `
+    <ion-header [pageTitle]="heading()">
+      <ion-buttons slot="end">
+        <ion-button (click)="openFilter()">筛选</ion-button>
+      </ion-buttons>
+    </ion-header>
+    <ion-content [pagedList]="works">
+      @if (!opened()['deviceId']) {
+        <app-search-field
+          hint="可按工单号/委托单号/联系人/联系电话搜索~"
+          [text]="text()"
+          (searched)="search($event)"
+        />
+      }
+      @for (work of works.rows(); track work.workId) {
+        <ion-card><vek-work-item [work]="work" (click)="open($event)" /></ion-card>
+      }
+    </ion-content>
+  `,
+  styles: `
+    /* Only the cards in sight are laid out. */
+    ion-card {
+      content-visibility: auto;
+      contain-intrinsic-height: auto 190px;
+    }
+  `,
+})
+export class WorkList {
+  private readonly wendro = inject(WendroService);
+  private readonly overlays = inject(Overlays);
+  private readonly nav = inject(NavController);
+
+  /** The query with which the page was opened. */
+  protected readonly opened = signal<PageQuery>({});
+  protected readonly text = signal<string | undefined>(undefined);
+  private workFilter = signal<WorkFilter>({});
+  /** As it was when the user last confirmed the filter. */
+  private filtered: WorkQuery = {};
+
+  protected readonly works = new PagedList<WorkRow>((pager, options) => {
+    const listed = listQuery(this.opened());
+    const query = {
+      ...listed,
+      ...this.filtered,
+      workStatuses: this.filtered.workStatuses || listed.workStatuses,
+      mobileFilter: this.text(),
+      ...pager,
+    };
+    return isUserList(this.opened())
+      ? this.wendro.queryUserWork(query, options)
+      : this.wendro.query(query, options);
+  });
+  protected readonly heading = computed(
+    () => `${this.opened()['title'] ?? ''}\u00a0(${this.works.total() ?? 0})`,
+  );
+
+  constructor() {
+    onPageOpen((query) => {
+      this.opened.set(query);
+      this.text.set(undefined);
+      this.workFilter = signal({});
+      this.filtered = {};
+      this.works.rows.set([]);
+    });
+    onTopic(WorkTopics.WorkListPageChanged, () => this.works.reload({ busy: true }));
+  }
+
+  /** Also when the user comes back from an order. */
+  ionViewDidEnter(): void {
+    void this.works.reload({ busy: true });
+  }
+
+  protected search(text: string): void {
+    this.text.set(text);
+    void this.works.reload({ clear: true, busy: true });
+  }
+
+  protected readonly openFilter = once(async () => {
+    const { WorkFilterModal } = await import('./work-filter-modal');
+    const { key = '' } = this.opened();
+    const workFilter = await this.overlays.openModal(
+      WorkFilterModal,
+      { workFilter: this.workFilter, hasWorkStatus: statusKeys.includes(key), key },
+      { animated: false, showBackdrop: false },
+    );
+    if (!workFilter) return;
+    this.workFilter = workFilter;
+    this.filtered = queryOf(workFilter());
+    await this.works.reload({ clear: true, busy: true });
+  });
+
+  protected open({ workId }: WorkRow): void {
+    void this.nav.navigateForward('/wendro/work-detail', { queryParams: { workId } });
+  }
+}
+
+function isUserList({ key = '', deviceId }: PageQuery): boolean {
+  return !deviceId && !corpKeys.includes(key);
+}
+
+/** What the list asks for before the user searches or filters. */
+function listQuery(opened: PageQuery): WorkQuery {
+  const { key, deviceId, workStatuses, queryScope, isWorkFee, isCheckPass } = opened;
+  const toSupply = opened['isForSupplementFiles'] === 'true';
+  return {
+    workStatuses,
+    queryScope,
+    isWorkFee,
+    isCheckPass,
+    deviceId,
+    forAssignees: !deviceId && !isUserList(opened) ? '1' : undefined,
+    isAttention: key === 'attention' ? 'Y' : undefined,
+    isSupport: key === 'support' ? 'Y' : undefined,
+    filesStatus: toSupply ? '2' : undefined,
+    signatureStatus: toSupply ? AuditResult.SUPPLEMENT : undefined,
+  };
+}

@@ -1,0 +1,109 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { NavController } from '@ionic/angular/nav-controller';
+import { onPageOpen, type PageQuery } from '../../core/page-open';
+import { publish } from '../../core/topics';
+import { WorkTopics } from '../../core/work-order';
+import { PageHeader } from '../../shared/page-header';
+import { WendroService } from '../wendro.service';
+
+interface WorkSuccessInfo {
+  title: string;
+  note: string;
+  image: string;
+  width: number;
+  height: number;
+}
+
+const order = { image: 'work-success', width: 139, height: 130 };
+const sheet = { image: 'add-work-success', width: 113, height: 170 };
+const tick = { image: 'work-complete', width: 50, height: 50 };
+const machine = { image: 'work-finish', width: 75, height: 150 };
+
+/** By the action that was done. */
+const results: Record<string, WorkSuccessInfo | undefined> = {
+  add: { ...sheet, title: '建单成功', note: '工单提交成功～' },
+  dispatch: { ...tick, title: '提单成功', note: '工单已提单成功\n等待分配...' },
+  handle: { ...order, title: '分配成功', note: '分配成功～\n等待派单...' },
+  turnHandle: { ...order, title: '转处理成功', note: '转处理成功～\n等待分配...' },
+  assign: { ...order, title: '派单成功', note: '派单成功～' },
+  claim: { ...order, title: '接单成功', note: '接单成功，快快行动吧～' },
+  phone: { ...tick, width: 139, height: 130, title: '电话确认', note: '电话确认成功～' },
+  setOut: { ...order, title: '提交成功', note: '提交成功，请尽快到达现场签到！' },
+  sign: { ...tick, title: '签到成功', note: '签到成功～' },
+  finish: { ...machine, title: '服务完成', note: '恭喜您，完成工单～' },
+  supplement: { ...machine, title: '补单成功', note: '补单成功，请签到～' },
+  evaluate: { ...tick, title: '评价成功', note: '感谢您的评价' },
+};
+const neutral: WorkSuccessInfo = { ...tick, title: '操作成功', note: '' };
+
+/** Ends an action on a work order. */
+@Component({
+  selector: 'app-work-success',
+  imports: [IonButton, IonContent, IonFooter, IonToolbar, PageHeader],
+  template: `
+    @let result = info();
+    <ion-header [pageTitle]="result.title" />
+    <ion-content>
+      <div class="result">
+        <img
+          alt=""
+          [src]="'assets/icon/wendro/work/' + result.image + '.svg'"
+          [width]="result.width"
+          [height]="result.height"
+        />
+        <p>{{ result.note }}</p>
+      </div>
+    </ion-content>
+    <ion-footer>
+      <ion-toolbar>
+        <div class="actions"><ion-button (click)="viewWork()">查看工单</ion-button></div>
+      </ion-toolbar>
+    </ion-footer>
+  `,
+  styles: `
+    .result {
+      display: flex;
+      flex-direction: column;
+      gap: var(--space-6);
+      align-items: center;
+      justify-content: center;
+      min-height: 100%;
+      padding: var(--space-6) var(--space-6) 120px;
+    }
+
+    p {
+      margin: 0;
+      font-size: var(--text-lg);
+      text-align: center;
+      white-space: pre-line;
+    }
+  `,
+})
+export class WorkSuccess {
+  private readonly nav = inject(NavController);
+  private readonly opened = signal<PageQuery>({});
+  protected readonly info = computed(() => results[this.opened()['type'] ?? ''] ?? neutral);
+
+  constructor() {
+    const wendro = inject(WendroService);
+    onPageOpen((query) => {
+      this.opened.set(query);
+      void wendro.refreshCount();
+    });
+  }
+
+  /** Whichever way the user goes on, he finds lists and orders as they are now. */
+  ionViewWillLeave(): void {
+    publish(WorkTopics.WorkListPageChanged);
+    publish(WorkTopics.WorkDetailPageChanged);
+  }
+
+  protected viewWork(): void {
+    const { workId } = this.opened();
+    void this.nav.navigateForward('/wendro/work-detail', { queryParams: { workId } });
+  }
+}
