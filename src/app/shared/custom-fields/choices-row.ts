@@ -1,0 +1,86 @@
+import { booleanAttribute, Component, computed, input } from '@angular/core';
+import { IonCheckbox } from '@ionic/angular/ion-checkbox';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonSelect } from '@ionic/angular/ion-select';
+import { IonSelectOption } from '@ionic/angular/ion-select-option';
+import { FormRow } from '../rows/form-row';
+import type { Option } from '../rows/select-row';
+
+export interface Choice extends Option<string> {
+  disabled: boolean;
+}
+
+/** Several choices, held as one text with commas: in a dialog, or `unfolded` as boxes to tick. */
+@Component({
+  selector: 'app-choices-row',
+  imports: [IonCheckbox, IonItem, IonLabel, IonSelect, IonSelectOption],
+  template: `
+    @if (unfolded()) {
+      <ion-item lines="none">
+        <ion-label [class.required]="required()">{{ label() }}</ion-label>
+      </ion-item>
+      @for (option of options(); track option) {
+        <ion-item>
+          <ion-checkbox
+            justify="start"
+            mode="md"
+            labelPlacement="end"
+            [checked]="chosen().includes(option.value)"
+            [disabled]="option.disabled"
+            (ionChange)="tick(option.value, $event.detail.checked)"
+          >
+            {{ option.label }}
+          </ion-checkbox>
+        </ion-item>
+      }
+    } @else {
+      <ion-item>
+        <ion-select
+          cancelText="取消"
+          multiple
+          okText="确定"
+          [class.required]="required()"
+          [label]="label()"
+          [value]="chosen()"
+          (ionChange)="choose($event.detail.value)"
+        >
+          @for (option of options(); track option) {
+            <ion-select-option [value]="option.value">
+              {{ option.label }}
+            </ion-select-option>
+          }
+        </ion-select>
+      </ion-item>
+    }
+  `,
+  styles: `
+    :host(:not(:last-child)) ion-item:last-child {
+      --inner-border-width: 0 0 0.55px 0;
+    }
+  `,
+})
+export class ChoicesRow extends FormRow {
+  readonly options = input.required<readonly Choice[]>();
+  readonly unfolded = input(false, { transform: booleanAttribute });
+
+  /** Found by what the options are called, since a name may hold a comma. */
+  protected readonly chosen = computed(() =>
+    this.options()
+      .map(({ value }) => value)
+      .filter((value) => `,${this.value() ?? ''},`.includes(`,${value},`)),
+  );
+
+  protected tick(ticked: string, checked: boolean): void {
+    const chosen = this.options().filter(({ value }) =>
+      value === ticked ? checked : this.chosen().includes(value),
+    );
+    this.choose(chosen.map(({ value }) => value));
+  }
+
+  protected choose(values: string[]): void {
+    const control = this.control();
+    control.markAsDirty();
+    control.setValue(values.join(','));
+  }
+}

@@ -1,0 +1,216 @@
+import { Component, effect, inject, input, signal, untracked } from '@angular/core';
+import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonRadio } from '@ionic/angular/ion-radio';
+import { IonRadioGroup } from '@ionic/angular/ion-radio-group';
+import { FormValidators } from '../../core/form-validators';
+import { Server } from '../../core/server';
+import { DateTimeRow } from '../rows/date-time-row';
+import { SelectRow } from '../rows/select-row';
+import { TextAreaRow } from '../rows/text-area-row';
+import { TextRow } from '../rows/text-row';
+import { type Choice, ChoicesRow } from './choices-row';
+import { type CustomField, type CustomFieldData, FieldType } from './custom-field';
+import { fromStored, toStored } from './stored-value';
+
+interface Row extends CustomField {
+  options: Choice[];
+  control: FormControl<string | null>;
+}
+
+/**
+ * The rows that a corporation has added to a form, to stand among the form's own:
+ * `<custom-field [corpId]="corp.corpId" [formType]="90" />`.
+ * When the screen submits, it asks for `missing()` and `customFieldDataList()`.
+ */
+@Component({
+  selector: 'custom-field',
+  imports: [
+    ChoicesRow,
+    DateTimeRow,
+    IonItem,
+    IonLabel,
+    IonRadio,
+    IonRadioGroup,
+    ReactiveFormsModule,
+    SelectRow,
+    TextAreaRow,
+    TextRow,
+  ],
+  template: `
+    @for (row of rows(); track row) {
+      @let label = row.fieldName;
+      @let control = row.control;
+      @let required = row.required === 'Y';
+      @switch (row.fieldType) {
+        @case (type.TEXT)
+        @case (type.NUMBER)
+        @case (type.PHONE)
+        @case (type.EMAIL) {
+          <app-text-row
+            [control]="control"
+            [hint]="'请输入' + label"
+            [label]="label"
+            [required]="required"
+          />
+        }
+        @case (type.LONG_TEXT) {
+          <app-text-area-row
+            [control]="control"
+            [hint]="'请输入' + label"
+            [label]="label"
+            [required]="required"
+          />
+        }
+        @case (type.SELECT) {
+          <app-select-row
+            [control]="control"
+            [hint]="'请选择' + label"
+            [label]="label"
+            [options]="row.options"
+            [required]="required"
+          />
+        }
+        @case (type.MULTI_SELECT) {
+          <app-choices-row
+            [control]="control"
+            [label]="label"
+            [options]="row.options"
+            [required]="required"
+          />
+        }
+        @case (type.RADIO) {
+          <ion-radio-group [formControl]="control">
+            <ion-item lines="none">
+              <ion-label [class.required]="required">{{ label }}</ion-label>
+            </ion-item>
+            @for (option of row.options; track option) {
+              <ion-item>
+                <ion-radio justify="start" labelPlacement="end" mode="md" [value]="option.value">
+                  {{ option.label }}
+                </ion-radio>
+              </ion-item>
+            }
+          </ion-radio-group>
+        }
+        @case (type.CHECKBOX) {
+          <app-choices-row
+            unfolded
+            [control]="control"
+            [label]="label"
+            [options]="row.options"
+            [required]="required"
+          />
+        }
+        @case (type.DATE) {
+          <app-date-time-row
+            presentation="date"
+            [control]="control"
+            [label]="label"
+            [required]="required"
+          />
+        }
+        @case (type.TIME) {
+          <app-date-time-row
+            presentation="time"
+            [control]="control"
+            [label]="label"
+            [required]="required"
+          />
+        }
+      }
+    }
+  `,
+  styles: `
+    ion-radio-group:not(:last-child) ion-item:last-of-type {
+      --inner-border-width: 0 0 0.55px 0;
+    }
+
+    /* Parts the last of them from the form's next row. */
+    :host(:not(:last-child):not(:empty))::after {
+      content: '';
+      display: block;
+      margin-inline-start: var(--space-4);
+      border-bottom: 0.55px solid var(--ion-border-color);
+    }
+  `,
+})
+export class CustomFieldForm {
+  /** Whose fields; while it is empty there are none to load. */
+  readonly corpId = input<string>();
+  /** 10: on the form of a work request, 90: on that of a finish. */
+  readonly formType = input.required<10 | 90>();
+  /** How the fields were filled in before. */
+  readonly data = input<readonly CustomFieldData[] | null>();
+
+  private readonly server = inject(Server);
+  private readonly controls = new Map<string, Row['control']>();
+  /** Undefined until they have been loaded. */
+  protected readonly rows = signal<readonly Row[] | undefined>(undefined);
+  protected readonly type = FieldType;
+
+  constructor() {
+    effect(() => {
+      const corpId = this.corpId();
+      const formType = this.formType();
+      if (corpId) untracked(() => this.load(corpId, formType));
+    });
+    effect(() => this.fillIn(this.rows() ?? [], this.data() ?? []));
+  }
+
+  /** The text to show while a required field is empty. */
+  missing(): string | undefined {
+    const row = this.rows()?.find(({ control }) => control.invalid);
+    return row && `${row.fieldName}为必填项`;
+  }
+
+  /** What has been filled in, as records take it; what was stored before, as long as there are no rows. */
+  customFieldDataList(): CustomFieldData[] {
+    const rows = this.rows();
+    if (!rows) return [...(this.data() ?? [])];
+    return rows.flatMap(({ fieldId, fieldType, control: { value } }) => {
+      // Choices that were all taken back are told, an emptied text isn't.
+      const told = value || (value === '' && isMultiple(fieldType));
+      return told ? [{ fieldId, fieldValue: toStored(fieldType, value) }] : [];
+    });
+  }
+
+  private async load(corpId: string, formType: number): Promise<void> {
+    const body = { corpId, formType };
+    const reply = await this.server.post<CustomField[]>('/api/wendro/custom-field/list', body);
+    const current = corpId === this.corpId() && formType === this.formType();
+    if (reply && current) this.rows.set((reply.data ?? []).map((field) => this.rowOf(field)));
+  }
+
+  /** A field that is shown again still holds what was typed. */
+  private rowOf(field: CustomField): Row {
+    const options = (field.customFieldDataSourceList ?? []).map(({ sourceValue, enabled }) => ({
+      value: sourceValue,
+      label: sourceValue,
+      disabled: enabled === 'N',
+    }));
+    const boxes = field.fieldType === FieldType.CHECKBOX;
+    // Boxes left empty are an answer too.
+    const needed = field.required === 'Y' && !(boxes && options.length);
+    const control =
+      this.controls.get(field.fieldId) ??
+      new FormControl(boxes ? '' : null, needed ? FormValidators.required() : null);
+    this.controls.set(field.fieldId, control);
+    return { ...field, options, control };
+  }
+
+  /** Puts in what was stored, but not over what the user has entered meanwhile. */
+  private fillIn(rows: readonly Row[], data: readonly CustomFieldData[]): void {
+    for (const { fieldId, fieldValue } of data) {
+      const row = rows.find((one) => one.fieldId === fieldId);
+      if (row?.control.pristine && !row.control.value) {
+        row.control.setValue(fromStored(row.fieldType, fieldValue));
+      }
+    }
+  }
+}
+
+function isMultiple(fieldType: number): boolean {
+  return fieldType === FieldType.MULTI_SELECT || fieldType === FieldType.CHECKBOX;
+}
