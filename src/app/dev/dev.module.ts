@@ -6,6 +6,14 @@ import { RouterModule } from '@angular/router';
   imports: [
     RouterModule.forChild([
       { path: 'cards', loadComponent: () => import('./cards-page').then((m) => m.CardsPage) },
+      {
+        path: 'controls',
+        loadComponent: () => import('./controls-page').then((m) => m.ControlsPage),
+      },
+      {
+        path: 'custom-fields',
+        loadComponent: () => import('./custom-fields-page').then((m) => m.CustomFieldsPage),
+      },
       { path: 'phone', loadComponent: () => import('./phone-page').then((m) => m.PhonePage) },
       { path: 'rows', loadComponent: () => import('./rows-page').then((m) => m.RowsPage) },
     ]),
