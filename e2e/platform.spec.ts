@@ -16,29 +16,33 @@ test('a pushed message is kept once, on the phone and for its user alone', async
   page,
   signInAs,
 }) => {
-  const [message] = messages.filter(({ userId }) => userId === '1001');
-  const state = page.locator('pre');
+  const pulled = messages.filter(({ userId }) => userId === '1001');
+  const badge = page.locator('ion-tab-bar ion-badge');
+  const row = page.locator('app-message ion-item', { hasText: '备件服务' });
   await playPhone(page, 'ios');
   await signInAs('李伟');
-  await page.goto('/dev/phone');
-  await expect(state).toContainText('"alias": "1001"');
-  await page.evaluate((extras) => {
-    mockMessage({ ...extras, title: 'It\'s "new"' });
-    mockMessage(extras);
-  }, message);
-  await expect(state).toContainText('It\'s \\"new\\"');
-  await expect(state).toContainText('"unread": 1');
-  expect(message.signed).toBe(true);
+  await page.goto('/home/message');
+  await expect(badge).toHaveText(`${pulled.length}`);
+  await expect.poll(() => pulled.every(({ signed }) => signed)).toBe(true);
+
+  await page.evaluate(() => {
+    const message = { msgid: '7', appid: '10002', title: `读卡器 "A" 已发货, it's sent` };
+    mockMessage(message);
+    mockMessage(message);
+  });
+  await expect(row).toContainText(`读卡器 "A" 已发货, it's sent`);
+  await expect(badge).toHaveText(`${pulled.length + 1}`);
 
   // His session has ended without a sign-out.
   await signInAs('陈志强');
   await page.reload();
-  await expect(state).toContainText('"alias": "1002"');
-  await expect(state).toContainText('"unread": 0');
+  await expect(page.locator('app-message ion-item', { hasText: '账户服务' })).toBeVisible();
+  await expect(row).toBeHidden();
 
   await signInAs('李伟');
   await page.reload();
-  await expect(state).toContainText('"unread": 1');
+  await expect(row).toBeVisible();
+  await expect(badge).toHaveText(`${pulled.length + 1}`);
 });
 
 test('an old app asks for the new one until it is there', async ({ page }) => {
@@ -75,7 +79,7 @@ test.describe('on a phone', () => {
 
   test('the position is reported with its address', async ({ page, signInAs }) => {
     await signInAs('李伟');
-    await page.goto('/dev/phone');
+    await page.goto('/home');
     const place = { userId: '1001', client: 'Android', lon: 118.776, radius: 12 };
     await expect.poll(() => positions).toMatchObject([place]);
     expect(positions[0].addr).toContain('江苏省南京市鼓楼区');

@@ -5,13 +5,8 @@ import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonList } from '@ionic/angular/ion-list';
-import { DbService } from '../core/db.service';
-import { BaiduMapService } from '../core/map.service';
-import { MessageDataService } from '../core/message-data.service';
 import { Overlays } from '../core/overlays';
 import { MessageApp } from '../core/push-message';
-import { JPushService } from '../core/push.service';
-import { UserService } from '../core/user.service';
 import { Utils } from '../core/utils';
 import { uuid } from '../core/uuid';
 import { playedPhone } from '../platform/native.service';
@@ -30,7 +25,7 @@ const phones = [
 
 declare const mockMessage: (extras: object) => void;
 
-/** The browser as a phone: pushes by hand, what comes of them, map and scanner. */
+/** The browser as a phone: pushes by hand, what the push service knows, map and scanner. */
 @Component({
   selector: 'app-phone',
   imports: [
@@ -68,12 +63,7 @@ declare const mockMessage: (extras: object) => void;
   `,
 })
 export class PhonePage {
-  private readonly messages = inject(MessageDataService);
   private readonly overlays = inject(Overlays);
-  private readonly userService = inject(UserService);
-  private readonly pushes = inject(JPushService);
-  private readonly db = inject(DbService);
-  private readonly map = inject(BaiduMapService);
 
   protected readonly phones = phones;
   protected readonly apps = Object.entries(MessageApp).map(([value, label]) => ({ value, label }));
@@ -85,20 +75,13 @@ export class PhonePage {
     appurl: new FormControl('/home/main'),
   });
   protected readonly scanned = signal('');
-  protected readonly state = computed(() => ({
-    ...registered(),
-    unread: this.messages.unReadMsgCount$(),
-    unreadByApp: this.messages.unReadMsgMap$(),
-    latest: this.messages.latestList$().map(({ title }) => title),
-    scanned: this.scanned(),
-  }));
+  protected readonly state = computed(() => ({ ...registered(), scanned: this.scanned() }));
 
   constructor() {
     this.phone.valueChanges.pipe(takeUntilDestroyed()).subscribe((phone) => {
       localStorage.setItem(playedPhone, phone ?? '');
       location.reload();
     });
-    void this.signIn();
   }
 
   protected push(): void {
@@ -107,15 +90,5 @@ export class PhonePage {
 
   protected showMap(): void {
     void this.overlays.openModal(BaiduMap);
-  }
-
-  /** As the home page does for a signed-in user. */
-  private async signIn(): Promise<void> {
-    const { userId } = this.userService.userInfo();
-    if (!userId) return;
-    this.map.uploadLocationInterval();
-    this.pushes.regJPushWithAlias(userId);
-    await this.db.init(userId);
-    await this.messages.countUnread();
   }
 }
