@@ -39,4 +39,16 @@ export const branches = records<Branch>(() => [
     address: '浙江省杭州市滨江区江南大道 3588 号',
     areaCode: '330108',
   },
+  {
+    branchId: '33',
+    branchName: 'Kelvo杭州服务站',
+    typeName: '直营网点',
+    enabled: 'Y',
+    corpId: '4',
+    managerId: '1007',
+    engineerIds: ['1001', '1007'],
+    phone: '0571-86001033',
+    address: '浙江省杭州市滨江区江陵路 88 号',
+    areaCode: '330108',
+  },
 ]);

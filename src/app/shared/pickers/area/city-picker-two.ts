@@ -1,4 +1,4 @@
-import { Component, computed, inject, input, signal, type OnInit } from '@angular/core';
+import { Component, inject, input, signal, type OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
@@ -27,7 +27,7 @@ interface Listed {
   selector: 'vek-city-picker-two',
   imports: [IonButton, IonContent, IonIcon, ModalHeader, PickedChips, PickList],
   template: `
-    <ion-header [modalTitle]="title()" (cancelled)="close()" (confirmed)="close(result())" />
+    <ion-header [modalTitle]="title()" (cancelled)="close()" (confirmed)="confirm()" />
     <ion-content #content>
       <header>
         {{ located() ? '定位到的位置' : '选择的位置' }}
@@ -63,17 +63,24 @@ export class CityPickerTwo implements OnInit {
   readonly code = input('');
   readonly close = overlayClose<AreaPath>();
 
+  private readonly untouched: readonly Area[] = [];
   /** From the province down, each in the one before. */
-  protected readonly chosen = signal<readonly Area[]>([]);
-  protected readonly result = computed(() => areaPath(this.chosen()));
+  protected readonly chosen = signal(this.untouched);
   protected readonly listed = signal<Listed>({ above: [], areas: [] });
   protected readonly located = signal(false);
   protected readonly locationOutline = locationOutline;
   private lists = 0;
 
-  ngOnInit(): void {
-    void this.list(0);
-    if (this.code()) void this.resolve({ areaCode: this.code() });
+  async ngOnInit(): Promise<void> {
+    // First of all, so that there is something to choose from whatever fails later.
+    await this.list(0);
+    if (this.code()) await this.resolve({ areaCode: this.code() });
+  }
+
+  /** Without the preset, which may still be on its way, there is nothing to give back. */
+  protected confirm(): void {
+    const presetMissing = this.code() && this.chosen() === this.untouched;
+    this.close(presetMissing ? undefined : areaPath(this.chosen()));
   }
 
   protected choose(area: AreaOption): void {
