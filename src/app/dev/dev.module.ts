@@ -15,6 +15,7 @@ import { RouterModule } from '@angular/router';
         loadComponent: () => import('./custom-fields-page').then((m) => m.CustomFieldsPage),
       },
       { path: 'phone', loadComponent: () => import('./phone-page').then((m) => m.PhonePage) },
+      { path: 'pickers', loadComponent: () => import('./pickers-page').then((m) => m.PickersPage) },
       { path: 'rows', loadComponent: () => import('./rows-page').then((m) => m.RowsPage) },
     ]),
   ],
