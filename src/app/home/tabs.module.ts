@@ -1,5 +1,6 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
+import { ProtocolModule } from '../sign-in/protocol/protocol.module';
 
 @NgModule({
   imports: [
@@ -22,6 +23,7 @@ import { RouterModule } from '@angular/router';
         ],
       },
     ]),
+    ProtocolModule,
   ],
 })
 export class TabsModule {}

@@ -72,6 +72,10 @@ import { PageHeader } from '../../shared/page-header';
       line-height: 1.5;
       overflow-wrap: anywhere;
     }
+
+    .text ::ng-deep p {
+      margin: 0;
+    }
   `,
 })
 export class ReminderPage {

@@ -1,8 +1,12 @@
 import { inject, Service } from '@angular/core';
+import { publish } from '../../core/topics';
 import { UserService } from '../../core/user.service';
 import { CaseService } from '../../ops/case.service';
 import { RepairService } from '../../ops/repair.service';
 import { WendroService } from '../../work/wendro.service';
+
+/** Published when the user works for another corporation. */
+export const HomePageChanged = 'home:topic-home-page-changed';
 
 /** The numbers on the workbench; those of the maker's module are asked for where it is in use. */
 @Service()
@@ -18,5 +22,11 @@ export class HomeCounts {
       if (this.userService.isKlIntegrating()) void counts.refreshCount();
       else counts.clearCount();
     }
+  }
+
+  /** For another corporation: the lists too. */
+  startOver(): void {
+    publish(HomePageChanged);
+    this.refresh();
   }
 }

@@ -30,7 +30,7 @@ import { WorkItem } from '../../work/lists/work-item';
 import { WendroService } from '../../work/wendro.service';
 import type { WorkRow } from '../../work/work-record';
 import { Banner } from './banner';
-import { HomePageChanged, SelectCorp } from './select-corp';
+import { HomePageChanged } from './home-counts';
 import { WorkCreation } from './work-creation';
 
 /** What waits for the user, and what has been finished lately. */
@@ -191,13 +191,11 @@ export class MainPage {
     for (const tab of this.tabs) if (tab !== this.shown()) void tab.works.reload();
   }
 
-  protected readonly chooseCorp = once((event: Event) =>
-    this.overlays.openPopover(
-      SelectCorp,
-      {},
-      { event, translucent: true, cssClass: 'popover-full-width' },
-    ),
-  );
+  protected readonly chooseCorp = once(async (event: Event) => {
+    const { SelectCorp } = await import('./select-corp');
+    const options = { event, translucent: true, cssClass: 'popover-full-width' };
+    await this.overlays.openPopover(SelectCorp, {}, options);
+  });
 
   protected toWorkDetail({ workId }: WorkRow): void {
     void this.nav.navigateForward('/wendro/work-detail', { queryParams: { workId } });

@@ -7,13 +7,9 @@ import { IonSearchbar } from '@ionic/angular/ion-searchbar';
 import { checkmarkOutline } from 'ionicons/icons';
 import { once } from '../../core/once';
 import { overlayClose } from '../../core/overlays';
-import { publish } from '../../core/topics';
 import { UserService, type UserCorp } from '../../core/user.service';
 import { hasText } from '../has-text';
 import { HomeCounts } from './home-counts';
-
-/** Published when the user works for another corporation. */
-export const HomePageChanged = 'home:topic-home-page-changed';
 
 /** The user's corporations, to switch to another one. */
 @Component({
@@ -35,6 +31,17 @@ export const HomePageChanged = 'home:topic-home-page-changed';
       }
     </ion-list>
   `,
+  styles: `
+    :host {
+      display: block;
+      min-height: 100%;
+      background: var(--ion-background-color);
+    }
+
+    ion-searchbar.ios {
+      padding-bottom: var(--space-3);
+    }
+  `,
 })
 export class SelectCorp {
   readonly close = overlayClose<never>();
@@ -54,7 +61,6 @@ export class SelectCorp {
     this.userService.changeCorp(corp);
     await this.userService.initRightList();
     this.close();
-    publish(HomePageChanged);
-    this.counts.refresh();
+    this.counts.startOver();
   });
 }

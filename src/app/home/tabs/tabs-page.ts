@@ -1,4 +1,12 @@
-import { Component, DestroyRef, effect, EnvironmentInjector, inject, signal } from '@angular/core';
+import {
+  Component,
+  DestroyRef,
+  effect,
+  EnvironmentInjector,
+  inject,
+  signal,
+  untracked,
+} from '@angular/core';
 import { IonBadge } from '@ionic/angular/ion-badge';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonLabel } from '@ionic/angular/ion-label';
@@ -23,6 +31,9 @@ import { JPushService } from '../../core/push.service';
 import { Server } from '../../core/server';
 import { UserService } from '../../core/user.service';
 import { NativeService } from '../../platform/native.service';
+import { CheckService } from '../../sign-in/protocol/check.service';
+import { ProtocolService } from '../../sign-in/protocol/protocol.service';
+import { HomeCounts } from './home-counts';
 
 /** The home's frame: the bar with the four tabs. What a signed-in user needs starts with it. */
 @Component({
@@ -46,12 +57,15 @@ import { NativeService } from '../../platform/native.service';
 })
 export class TabsPage {
   private readonly server = inject(Server);
+  private readonly protocolService = inject(ProtocolService);
+  private readonly checkService = inject(CheckService);
   private readonly messageData = inject(MessageDataService);
   private readonly push = inject(JPushService);
   private readonly db = inject(DbService);
   private readonly map = inject(BaiduMapService);
   private readonly native = inject(NativeService);
   private readonly userService = inject(UserService);
+  private readonly counts = inject(HomeCounts);
 
   protected readonly tabs = [
     { name: 'main', label: '首页', icon: homeOutline, selectedIcon: home },
@@ -74,19 +88,38 @@ export class TabsPage {
     });
     inject(DestroyRef).onDestroy(() => badge.destroy());
 
+    void this.checkAccount();
     this.map.uploadLocationInterval();
-    this.openMessages();
     void this.pullUnSendMsg();
+    if (this.native.isMobile()) this.openMessages();
+    const { currentCorp } = this.userService;
+    if (!currentCorp().corpId) {
+      whenKnown(
+        () => currentCorp().corpId,
+        () => this.counts.startOver(),
+      );
+    }
+  }
+
+  /** New protocols come first; the password is checked when they are signed. */
+  private async checkAccount(): Promise<void> {
+    if ((await this.protocolService.checkProtocol()) === false) {
+      await this.checkService.checkPassword();
+    }
   }
 
   /** The phone keeps each user's messages in a database of his own. */
   private openMessages(): void {
-    if (!this.native.isMobile()) return;
-    const { userId } = this.userService.userInfo();
-    if (!userId) return console.error('用户信息不存在,无法处理依赖用户信息的操作');
-    this.push.regJPushWithAlias(userId);
-    void this.db.init(userId);
-    void this.messageData.countUnread();
+    const { userInfo } = this.userService;
+    if (!userInfo().userId) console.error('用户信息不存在,无法处理依赖用户信息的操作');
+    whenKnown(
+      () => userInfo().userId,
+      (userId) => {
+        this.push.regJPushWithAlias(userId);
+        void this.db.init(userId);
+        void this.messageData.countUnread();
+      },
+    );
   }
 
   /** Fetches the messages that didn't reach the phone as a push. */
@@ -100,3 +133,13 @@ export class TabsPage {
 }
 
 type UnsentMessage = Omit<PushMessage, 'sendtime'> & { senttime: string };
+
+/** On a weak network the page opens before the user's data has come. */
+function whenKnown(read: () => string | undefined, run: (value: string) => void): void {
+  const waiting = effect(() => {
+    const value = read();
+    if (!value) return;
+    waiting.destroy();
+    untracked(() => run(value));
+  });
+}
