@@ -28,7 +28,9 @@ post<Query>('/api/wendro/service-branch/query', ({ session, body }) => {
 get('/api/wendro/service-branch/user/:userId', ({ session, path }) => {
   const { userId } = session.user;
   if (path['userId'] !== userId) refuse('只能查询本人所属的服务网点！');
-  return branches.filter(({ engineerIds }) => engineerIds.includes(userId)).map(branchInfo);
+  return branches
+    .filter(({ corpId, engineerIds }) => corpId === session.corpId && engineerIds.includes(userId))
+    .map(branchInfo);
 });
 
 /** A branch as the app sees it. */
