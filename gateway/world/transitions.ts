@@ -1,0 +1,103 @@
+import { WendroRight, WmsRight } from '../../src/app/core/right-codes.ts';
+import { WorkStatus } from '../../src/app/core/work-order.ts';
+import { refuse, type Session } from '../router.ts';
+import { workStatuses } from './work-codes.ts';
+import { nameOf, operation, type OperationKey } from './work-operations.ts';
+import { works, type Work } from './works.ts';
+
+/** Says why the caller may not take a step; nothing when he may. */
+type Role = (work: Work, session: Session) => string | false;
+
+const creator: Role = (work, { user }) =>
+  work.creator !== user.userId && '只有建单人才能进行此操作！';
+const company: Role = (work, { corpId }) =>
+  work.serviceCorp !== corpId && '该工单不由您当前的企业处理，请切换企业后重试！';
+const engineer: Role = (work, session) =>
+  company(work, session) ||
+  (work.engineer !== session.user.userId && '只有该工单的工程师才能进行此操作！');
+const assigned: Role = (work, session) =>
+  company(work, session) || (!isAssigned(work, session) && '该工单没有派给您！');
+const onlyAssigned: Role = (work, session) =>
+  assigned(work, session) || (!!work.assignEngineerList?.[1] && '该工单还派给了其他工程师！');
+
+/** Without rights the role alone counts; else one of them is enough. `to` null: the state stays. */
+type Step = [
+  key: OperationKey,
+  from: readonly number[],
+  role: Role,
+  to: number | null,
+  ...rights: string[],
+];
+
+const { TO_DISPATCH, TO_HANDLE, TO_ASSIGN, TO_CLAIM, TO_SIGN, TO_SERVICE } = WorkStatus;
+const { IN_SERVICE, TO_EVALUATE, CLOSED, RETURNED, CANCELED } = WorkStatus;
+const claimed = [TO_SIGN, TO_SERVICE, IN_SERVICE];
+const right = WendroRight;
+
+/** Whatever users can do to an order. Of several steps with one key, the first that fits is taken. */
+const steps: readonly Step[] = [
+  ['recallRequest', [TO_DISPATCH], creator, CANCELED],
+  ['returnToDemander', [TO_HANDLE, TO_ASSIGN], company, RETURNED, right.WORK_SERVICE_RETURN],
+  ['returnToCompany', [TO_ASSIGN], company, TO_HANDLE, right.RETURN_ASSIGN_SERVICE],
+  ['recallAssignment', [TO_CLAIM], company, TO_ASSIGN, right.WORK_ASSIGN_RECALL],
+  ['refuseAssignment', [TO_CLAIM], onlyAssigned, TO_ASSIGN, right.WORK_ASSIGN_REFUSE],
+  ['refuseAssignment', [TO_CLAIM], assigned, null, right.WORK_ASSIGN_REFUSE],
+  ['claim', [TO_CLAIM], assigned, TO_SIGN, right.WORK_CLAIM],
+  ['returnAssignment', claimed, company, TO_ASSIGN, right.WORK_ASSIGN_RETURN],
+  ['delay', [IN_SERVICE], company, null],
+
+  ['book', [TO_HANDLE], company, null, right.WORK_HANDLE],
+  ['book', [TO_ASSIGN], company, null, right.WORK_ASSIGN, right.WORK_REMOTE_FINISH],
+  ['book', [TO_CLAIM], assigned, null, right.WORK_CLAIM],
+  ['book', [TO_SIGN], engineer, null, right.WORK_SIGN, right.WORK_REMOTE_FINISH],
+  ['chooseHelpers', [TO_SIGN, IN_SERVICE], engineer, null],
+  ['needNoParts', [...claimed, TO_EVALUATE, CLOSED], engineer, null, WmsRight.WARE_APPLY_ADD],
+];
+
+/** The order, for those who take part in it: its demander, its service company and its engineers. */
+export function readWork({ corpId, user }: Session, workId?: string): Work {
+  const work = works.find((one) => one.workId === `${workId}`);
+  const corps = [work?.demanderCorp, work?.serviceCorp];
+  const people = [
+    work?.engineer,
+    ...(work?.assignEngineerList ?? []).map(({ userId }) => userId),
+    ...(work?.togetherEngineerList ?? []).map(({ engineerId }) => engineerId),
+  ];
+  const takesPart = (corpId && corps.includes(corpId)) || people.includes(user.userId);
+  return work && takesPart ? work : refuse('工单不存在，或您无权查看该工单！');
+}
+
+/**
+ * Refuses unless state, right and role allow the step. What it gives is taken once the rest of the
+ * request is in order: it changes the order, moves it on and writes its history.
+ */
+export function allowStep(session: Session, workId: string | undefined, key: OperationKey) {
+  const work = readWork(session, workId);
+  const possible = steps.filter(([one, from]) => one === key && from.includes(work.workStatus));
+  if (!possible.length) refuse(`${stateOf(work)}，不能“${nameOf(key)}”，请刷新后重试！`);
+  const granted = possible.filter(
+    ([, , , , ...rights]) => !rights.length || rights.some((code) => session.rights.includes(code)),
+  );
+  if (!granted.length) refuse(`您在当前企业没有“${nameOf(key)}”的权限！`);
+  const step = granted.find(([, , role]) => !role(work, session));
+  if (!step) refuse(granted[0][2](work, session) || '');
+  const [, , , to] = step;
+
+  return {
+    work,
+    take(changes: Partial<Work>, ...details: string[]) {
+      Object.assign(work, changes, to && { workStatus: to });
+      const entry = operation(key, Date.now(), session.user.userName, ...details);
+      work.workOperateList = [entry, ...(work.workOperateList ?? [])];
+    },
+  };
+}
+
+/** For refusals: where the order stands by now. */
+export function stateOf({ workStatus }: Work): string {
+  return `工单现在是“${workStatuses.find(({ code }) => code === workStatus)?.name}”`;
+}
+
+function isAssigned({ assignEngineerList = [] }: Work, { user }: Session): boolean {
+  return assignEngineerList.some(({ userId }) => userId === user.userId);
+}
