@@ -9,11 +9,11 @@ import {
 import { BrowserModule } from '@angular/platform-browser';
 import { PreloadAllModules, RouteReuseStrategy, RouterModule } from '@angular/router';
 import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
-import { provideIonicAngular } from '@ionic/angular/provide';
 import { App } from './app';
 import { routes } from './app.routes';
 import { AppErrorHandler } from './core/error-handler';
 import { httpLayer } from './core/http-layer';
+import { provideIonic } from './core/ionic';
 import { StartupService } from './core/startup.service';
 
 @NgModule({
@@ -23,8 +23,7 @@ import { StartupService } from './core/startup.service';
     RouterModule.forRoot(routes, { preloadingStrategy: PreloadAllModules }),
   ],
   providers: [
-    // Without useSetInputAPI a modal's inputs would overwrite the signals that hold them.
-    provideIonicAngular({ mode: 'ios', backButtonText: '', useSetInputAPI: true }),
+    provideIonic(),
     provideHttpClient(withInterceptors([httpLayer])),
     provideAppInitializer(() => inject(StartupService).init()),
     // Brings what fails in a promise to the error handler too.

@@ -24,8 +24,9 @@ export function overlayClose<Result>(): CloseOverlay<Result> {
 /** Opens components as modals and popovers; both resolve with the result, or undefined when cancelled. */
 @Service()
 export class Overlays {
-  private readonly modals = inject(ModalController);
-  private readonly popovers = inject(PopoverController);
+  // Not injected: the app provides them nowhere, to keep them out of its first files.
+  private readonly modals = new ModalController();
+  private readonly popovers = new PopoverController();
 
   openModal<Component, Result>(
     component: Type<Component> & Closable<Result>,
@@ -49,8 +50,10 @@ async function show<Result>(
   creation: Promise<HTMLIonModalElement | HTMLIonPopoverElement>,
 ): Promise<Result | undefined> {
   const overlay = await creation;
+  // Before it is open, since a quick tap closes it while it opens.
+  const closed = overlay.onWillDismiss<Result>();
   await overlay.present();
-  return (await overlay.onWillDismiss<Result>()).data;
+  return (await closed).data;
 }
 
 type Closable<Result> = Type<{ close: CloseOverlay<Result> }>;
@@ -64,11 +67,3 @@ type Inputs<Component> = {
     Name in keyof Component as [InputValue<Component[Name]>] extends [never] ? never : Name
   ]?: InputValue<Component[Name]>;
 };
-
-/** Overlays would stay in front of the next page. */
-export function closeOverlays(): void {
-  const open = document.querySelectorAll<HTMLIonModalElement>(
-    'ion-modal, ion-popover, ion-alert, ion-action-sheet',
-  );
-  for (const overlay of open) void overlay.dismiss();
-}

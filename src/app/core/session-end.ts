@@ -3,7 +3,6 @@ import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { MessageService } from './message.service';
 import { once } from './once';
-import { closeOverlays } from './overlays';
 import { TokenService } from './token.service';
 import { UserService } from './user.service';
 
@@ -25,4 +24,12 @@ export class SessionEnd {
     closeOverlays();
     await this.nav.navigateRoot('/user/login');
   });
+}
+
+/** Overlays would stay in front of the next page. */
+function closeOverlays(): void {
+  const open = document.querySelectorAll<HTMLIonModalElement>(
+    'ion-modal, ion-popover, ion-alert, ion-action-sheet',
+  );
+  for (const overlay of open) void overlay.dismiss();
 }

@@ -1,17 +1,12 @@
 import { inject, Service } from '@angular/core';
 import { App } from '@capacitor/app';
 import { Browser } from '@capacitor/browser';
-import type { AlertOptions } from '@ionic/angular';
-import { AlertController } from '@ionic/angular/alert-controller';
 import { LoadingController } from '@ionic/angular/loading-controller';
 import { environment } from '../../environments/environment';
 import { HotUpdate, isGenuine, type Update } from '../platform/hot-update/hot-update';
 import { NativeService } from '../platform/native.service';
 import { MessageService } from './message.service';
 import { Server } from './server';
-
-/** The public key is the half of our release key that proves an update to be ours. */
-const settings: typeof environment & { code_push_public_key?: string } = environment;
 
 /** The newest app in the stores. */
 interface Release {
@@ -27,7 +22,6 @@ export class VersionService {
   private readonly native = inject(NativeService);
   private readonly server = inject(Server);
   private readonly messages = inject(MessageService);
-  private readonly alerts = inject(AlertController);
   private readonly loadings = inject(LoadingController);
 
   async checkVersion(): Promise<void> {
@@ -52,7 +46,8 @@ export class VersionService {
       void Browser.open({ url });
       return false;
     };
-    await this.ask({
+    await this.messages.ask({
+      backdropDismiss: false,
       header: '请更新为最新版本',
       message,
       buttons: [{ text: '确定', handler: open }],
@@ -60,7 +55,7 @@ export class VersionService {
   }
 
   private async checkCodePush(): Promise<void> {
-    const { code_push_ios_key, code_push_android_key, code_push_public_key } = settings;
+    const { code_push_ios_key, code_push_android_key, code_push_public_key } = environment;
     const deploymentKey = this.native.isIos() ? code_push_ios_key : code_push_android_key;
     if (!deploymentKey || !code_push_public_key) return;
     try {
@@ -74,7 +69,8 @@ export class VersionService {
 
   private async isWanted({ description, mandatory }: Update): Promise<boolean> {
     const question = mandatory ? '发现新版本，立即更新' : '有新版本了，是否更新？';
-    const role = await this.ask({
+    const role = await this.messages.ask({
+      backdropDismiss: false,
       header: '更新提示',
       message: description ? `${question}\n更新说明：${description}` : question,
       buttons: mandatory
@@ -112,14 +108,6 @@ export class VersionService {
       void progress.remove();
       void overlay.dismiss();
     }
-  }
-
-  private async ask(options: AlertOptions): Promise<string | undefined> {
-    const dialog = await this.alerts.create({ ...options, backdropDismiss: false });
-    // A quick tap comes before the dialog has finished opening.
-    const answer = dialog.onWillDismiss();
-    await dialog.present();
-    return (await answer).role;
   }
 }
 

@@ -1,0 +1,21 @@
+import { inject, makeEnvironmentProviders, provideAppInitializer } from '@angular/core';
+import { AngularDelegate, ConfigToken, provideComponentInputBinding } from '@ionic/angular/common';
+import { initialize } from '@ionic/core/components';
+
+/** Ionic's own `provideIonicAngular`, less its modals and popovers: these come with the first screen that opens one. */
+export function provideIonic() {
+  return makeEnvironmentProviders([
+    {
+      provide: ConfigToken,
+      // Without useSetInputAPI a modal's inputs would overwrite the signals that hold them.
+      useValue: { mode: 'ios', backButtonText: '', useSetInputAPI: true },
+    },
+    provideAppInitializer(() => {
+      // Shows the elements, which Ionic's styles hide until then.
+      document.documentElement.classList.add('ion-ce');
+      initialize(inject(ConfigToken));
+    }),
+    provideComponentInputBinding(),
+    AngularDelegate,
+  ]);
+}
