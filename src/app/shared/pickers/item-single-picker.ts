@@ -1,12 +1,8 @@
 import { Component, inject, input, signal, type OnInit } from '@angular/core';
-import { IonButton } from '@ionic/angular/ion-button';
-import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
-import { IonTitle } from '@ionic/angular/ion-title';
-import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { overlayClose } from '../../core/overlays';
 import { Server } from '../../core/server';
+import { ModalHeader } from '../modal-header';
 import { PickList } from './pick-list';
 
 export interface Item {
@@ -17,14 +13,9 @@ export interface Item {
 /** Chooses one entry of whatever list the server has at an address. */
 @Component({
   selector: 'vek-item-single-picker',
-  imports: [IonButton, IonButtons, IonContent, IonHeader, IonTitle, IonToolbar, PickList],
+  imports: [IonContent, ModalHeader, PickList],
   template: `
-    <ion-header>
-      <ion-toolbar>
-        <ion-buttons slot="start"><ion-button (click)="close()">取消</ion-button></ion-buttons>
-        <ion-title>请选择{{ pickerName() }}</ion-title>
-      </ion-toolbar>
-    </ion-header>
+    <ion-header [modalTitle]="'请选择' + pickerName()" confirmText="" (cancelled)="close()" />
     <ion-content>
       <app-pick-list
         key="id"

@@ -8,32 +8,27 @@ import {
   type OnInit,
 } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
-import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonTitle } from '@ionic/angular/ion-title';
-import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { chevronForward } from 'ionicons/icons';
 import { overlayClose } from '../../../core/overlays';
 import { path, Server } from '../../../core/server';
+import { ModalHeader } from '../../modal-header';
 import { PickList } from '../pick-list';
 import { areaPath, areasOf, type Area, type AreaNode, type AreaPath } from './area';
 
 /** Steps down from the provinces to a city or district; the labels on top lead back. */
 @Component({
   selector: 'vek-city-picker',
-  imports: [IonButton, IonButtons, IonContent, IonHeader, IonIcon, IonTitle, IonToolbar, PickList],
+  imports: [IonButton, IonContent, IonIcon, ModalHeader, PickList],
   template: `
-    <ion-header>
-      <ion-toolbar>
-        <ion-buttons slot="start"><ion-button (click)="close()">取消</ion-button></ion-buttons>
-        <ion-title>请选择</ion-title>
-        <ion-buttons slot="end">
-          <ion-button strong [disabled]="!ready()" (click)="close(result())">完成</ion-button>
-        </ion-buttons>
-      </ion-toolbar>
-    </ion-header>
+    <ion-header
+      modalTitle="请选择"
+      confirmText="完成"
+      [ready]="ready()"
+      (cancelled)="close()"
+      (confirmed)="close(result())"
+    />
     <ion-content #content>
       <nav>
         @for (label of labels(); track $index) {
