@@ -18,3 +18,25 @@ export const workSources = [
   { code: 2, name: '服务商建单' },
   { code: 3, name: '补建工单' },
 ];
+
+export const workPriorities = [
+  { code: 1, name: '一般' },
+  { code: 2, name: '紧急' },
+  { code: 3, name: '非常紧急' },
+];
+
+export const serviceModes = [
+  { code: 1, name: '现场服务' },
+  { code: 2, name: '远程处理' },
+];
+
+export const warrantyModes = [
+  { code: 10, name: '整机保' },
+  { code: 20, name: '单次保' },
+  { code: 30, name: '人天保' },
+];
+
+export const workFeeStatuses = [
+  { code: 1, name: '否' },
+  { code: 2, name: '是' },
+];

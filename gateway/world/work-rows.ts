@@ -1,9 +1,19 @@
+import { SatisfactionLevel } from '../../src/app/core/work-order.ts';
 import type { WorkDetail, WorkRow } from '../../src/app/work/work-record.ts';
+import { areasTo } from './areas.ts';
 import { branches } from './branches.ts';
 import { corps } from './corps.ts';
 import { customers, deviceBranches } from './customers.ts';
+import { deviceClasses } from './devices.ts';
 import { users } from './users.ts';
-import { workStatuses } from './work-codes.ts';
+import {
+  serviceModes,
+  warrantyModes,
+  workFeeStatuses,
+  workPriorities,
+  workSources,
+  workStatuses,
+} from './work-codes.ts';
 import { workTypes } from './work-types.ts';
 import type { Derived, Work } from './works.ts';
 
@@ -14,7 +24,7 @@ export function namesOf(work: Work): Pick<WorkDetail, Derived> {
   return {
     workTypeName: type?.name ?? '',
     workSysType: type?.sysType ?? 0,
-    workStatusName: workStatuses.find(({ code }) => code === work.workStatus)?.name ?? '',
+    workStatusName: nameOf(workStatuses, work.workStatus) ?? '',
     demanderCorpName: corps.find(({ corpId }) => corpId === work.demanderCorp)?.shortName ?? '',
     customCorpName: customers.find(({ customId }) => customId === work.customId)?.customCorpName,
     deviceBranchName: deviceBranches.find(({ branchId }) => branchId === work.deviceBranch)
@@ -45,6 +55,38 @@ export function rowOf(work: Work): WorkRow {
   };
 }
 
-function userName(id?: string): string {
+/** The whole order, as this user sees it. */
+export function detailOf(work: Work, userId: string): WorkDetail {
+  const { source, priority, filesStatus: _files, followers, ...stored } = work;
+  const largeClass = deviceClasses.find(({ deviceSmallClassDtoList }) =>
+    deviceSmallClassDtoList.some(({ id }) => id === work.smallClass),
+  );
+  const smallClasses = largeClass?.deviceSmallClassDtoList ?? [];
+  return {
+    ...stored,
+    ...namesOf(work),
+    sourceName: nameOf(workSources, source),
+    priorityName: nameOf(workPriorities, priority),
+    serviceModeName: nameOf(serviceModes, work.serviceMode),
+    warrantyModeName: nameOf(warrantyModes, work.warrantyMode),
+    workFeeStatusName: nameOf(workFeeStatuses, work.workFeeStatus),
+    solveName: work.solved && (work.solved === 'Y' ? '是' : '否'),
+    satisfactionName: SatisfactionLevel.find(({ value }) => value === work.satisfaction)?.label,
+    largeClassId: largeClass?.id,
+    largeClassName: largeClass?.name,
+    smallClassName: smallClasses.find(({ id }) => id === work.smallClass)?.name,
+    districtName: areasTo(work.district ?? '')
+      .map(({ label }) => label)
+      .join(''),
+    isAttention: followers.includes(userId),
+    currentTime: Date.now(),
+  };
+}
+
+function nameOf(codes: { code: number; name: string }[], wanted?: number): string | undefined {
+  return codes.find(({ code }) => code === wanted)?.name;
+}
+
+export function userName(id?: string): string {
   return users.find(({ userId }) => userId === id)?.userName ?? '';
 }

@@ -1,10 +1,11 @@
-import { AuditResult, WorkStatus } from '../../src/app/core/work-order.ts';
+import { WorkStatus } from '../../src/app/core/work-order.ts';
 import type { WorkDetail } from '../../src/app/work/work-record.ts';
 import { records } from '../records.ts';
 import { branches } from './branches.ts';
 import { customers, deviceBranches } from './customers.ts';
 import { dayOf, hour, startOf } from './days.ts';
 import { devices } from './devices.ts';
+import { care, finish, historyOf, visit } from './work-past.ts';
 import { workTypes } from './work-types.ts';
 
 /** The names that the app gets beside the ids and codes. */
@@ -21,8 +22,9 @@ export type Derived =
 
 /** A work order as the server keeps it. */
 export interface Work extends Omit<WorkDetail, Derived | 'isAttention'> {
-  /** A code of `workSources`. */
+  /** Codes of `workSources` and `workPriorities`. */
   source: number;
+  priority?: number;
   /** Whether the finish has all the pictures that it needs: 1 yes, 2 no. */
   filesStatus?: number;
   /** The users who follow it. */
@@ -43,6 +45,11 @@ const requests = [
   '屏幕无显示，机器有异响',
   '凭条打印不清楚，请带打印头',
   '读卡器不吸卡，客户较多，请尽快处理',
+];
+
+const machines = [
+  { brandName: '恒信', modelName: 'HX-6820', specificationName: '大堂式 四钞箱' },
+  { brandName: '恒信', modelName: 'HX-3100', specificationName: '穿墙式 四钞箱' },
 ];
 
 /** Ten orders a day: most of the newer ones are under way, the older ones over. */
@@ -71,10 +78,10 @@ function seed(index: number, now: number): Work {
     const assigned = index % 2 ? engineerIds : [engineer];
     work.assignEngineerList = assigned.map((userId) => ({ userId }));
   }
-  if (reached(TO_SIGN)) Object.assign(work, { engineer, acceptTime: later(0.1) });
-  if (reached(IN_SERVICE)) work.startTime = later(0.4);
-  if (reached(TO_EVALUATE)) Object.assign(work, finish(index), { endTime: later(0.7) });
-  if (workStatus === IN_SERVICE && index % 3 === 0) work.workSupportList = [support(later(0.5))];
+  if (reached(TO_SIGN)) work.engineer = engineer;
+  if (workStatus === TO_SERVICE || (reached(TO_EVALUATE) && index % 6 === 5)) work.serviceMode = 2;
+  for (const traces of [visit, finish, care]) Object.assign(work, traces(work, index, later));
+  work.workOperateList = historyOf(work, later);
   return work;
 }
 
@@ -106,7 +113,7 @@ function request(index: number, createTime: number): Work {
     createTime,
     creator: customer.demanderCorp === '1' ? '1005' : '1006',
     source: 1,
-    serviceMode: index % 6 === 5 ? 2 : 1,
+    serviceMode: 1,
     demanderCorp: customer.demanderCorp,
     customId: customer.customId,
     customCorp: customer.customCorp,
@@ -118,31 +125,17 @@ function request(index: number, createTime: number): Work {
     deviceId: device.deviceId,
     serial: device.serial,
     smallClass: device.smallClass,
+    ...pick(machines, Number(device.smallClass)),
+    deviceDescription: index % 4 ? undefined : '左侧第二台，屏幕下方贴有“2号机”标签',
+    zone: branch.district === '330114' ? 2 : 1,
+    faultTime: createTime - hour / 2,
+    faultCode: index % 2 ? '2510' : '',
+    faultType: pick(['存款模块', '显示屏', '凭条打印机', '读卡器'], index),
     serviceRequest: pick(requests, index),
+    priority: (index % 3) + 1,
+    requireSolveTime: createTime + 6 * hour,
+    warrantyMode: index % 5 ? 10 : 20,
     followers: index % 16 ? [] : ['1001', '1003', '1005'],
-  };
-}
-
-/** A third of the finished orders has something left to mend. */
-function finish(index: number): Partial<Work> {
-  const left = Math.floor(index / 5) % 9;
-  return {
-    finishCheckStatus: left === 0 ? 3 : left < 3 ? 1 : 2,
-    filesStatus: left === 1 ? 2 : 1,
-    signatureStatus: left === 2 ? AuditResult.SUPPLEMENT : AuditResult.PASS,
-    workFeeStatus: left % 4 === 0 ? 1 : 2,
-    feeCheckStatus: left === 5 ? 3 : 2,
-  };
-}
-
-function support(operateTime: number) {
-  return {
-    operateTime,
-    supportType: 'Y',
-    severityName: '紧急',
-    handlerName: '陈建国',
-    description: '更换读卡模块后仍报 2510，请协助判断主板',
-    recordList: [],
   };
 }
 

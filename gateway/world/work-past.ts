@@ -1,0 +1,158 @@
+import { AuditResult, WorkStatus } from '../../src/app/core/work-order.ts';
+import type { WorkOperation } from '../../src/app/work/work-record.ts';
+import { hour, timeOf } from './days.ts';
+import { operation, type OperationKey } from './work-operations.ts';
+import { namesOf, userName } from './work-rows.ts';
+import type { Work } from './works.ts';
+
+const { TO_HANDLE, TO_ASSIGN, TO_CLAIM, TO_SIGN } = WorkStatus;
+const { IN_SERVICE, TO_EVALUATE, CLOSED, RETURNED, CANCELED } = WorkStatus;
+
+/** A moment between the creation, 0, and the end of the working day, 1, as far as it is over. */
+type Moment = (share: number) => number;
+
+const halfHour = hour / 2;
+const station = '浙江省杭州市上城区庆春东路 66 号';
+
+/** The traces of an engineer's way, as far as he has come. */
+export function visit(work: Work, index: number, moment: Moment): Partial<Work> {
+  const { workStatus, engineer, serviceMode, assignEngineerList = [] } = work;
+  if (!engineer) return {};
+  // Of those who haven't arrived, one in three hasn't called the customer yet, and one is on his way.
+  const called = workStatus > TO_SIGN || index % 3 > 0;
+  const onHisWay = workStatus > TO_SIGN || index % 3 === 2;
+  const booked = Math.ceil((moment(0.3) + halfHour) / halfHour) * halfHour;
+  const claimed: Partial<Work> = {
+    acceptTime: moment(0.1),
+    acceptAddress: station,
+    phoneConfirmTime: called ? moment(0.15) : 0,
+    bookTimeEnd: called ? booked : 0,
+  };
+  if (!onHisWay || serviceMode === 2) return claimed;
+
+  const helper = assignEngineerList.find(({ userId }) => userId !== engineer)?.userId;
+  const kilometers = 4.5 + (index % 15);
+  const ways = helper && workStatus > TO_SIGN ? [0.2, 0.35] : [0.2];
+  const gone: Partial<Work> = {
+    ...claimed,
+    goTime: moment(0.2),
+    goAddress: station,
+    goList: ways.map((share) => ({ goTime: moment(share), kilometers })),
+    totalKilometers: kilometers * ways.length,
+    traffic: index % 4 ? 9 : 6,
+  };
+  if (workStatus === TO_SIGN) return gone;
+
+  const arrived = [engineer, ...(helper ? [helper] : [])];
+  return {
+    ...gone,
+    startTime: moment(0.3),
+    signAddress: work.address,
+    workSignList: arrived.map((operator, place) => ({
+      signId: Number(work.workId) * 10 + place,
+      operator,
+      signerName: userName(operator),
+      signTime: moment(0.3 + place / 10),
+      lon: `${120.2 + (index % 10) / 100}`,
+      lat: `${30.25 + (index % 7) / 100}`,
+    })),
+    togetherEngineerList: arrived
+      .slice(1)
+      .map((engineerId) => ({ engineerId, engineerName: userName(engineerId) })),
+  };
+}
+
+/** A third of the finished orders has something left to mend. */
+export function finish(work: Work, index: number, moment: Moment): Partial<Work> {
+  if (work.workStatus !== TO_EVALUATE && work.workStatus !== CLOSED) return {};
+  const left = Math.floor(index / 5) % 9;
+  return {
+    endTime: moment(0.7),
+    finishAddress: work.address,
+    solved: 'Y',
+    serviceItemName: '清洁保养,更换备件',
+    finishDescription: '更换读卡模块并测试，设备恢复正常',
+    satisfaction: work.workStatus === CLOSED ? 5 - (index % 3) : undefined,
+    finishCheckStatus: left === 0 ? 3 : left < 3 ? 1 : 2,
+    filesStatus: left === 1 ? 2 : 1,
+    signatureStatus: left === 2 ? AuditResult.SUPPLEMENT : AuditResult.PASS,
+    workFeeStatus: left % 4 === 0 ? 1 : 2,
+    feeCheckStatus: left === 5 ? 3 : 2,
+    workFeeDto: { otherFee: 30, wareUseFee: 260, otherFeeNote: '停车费' },
+    workFeeDetailDtoList: [
+      { feeType: 1, implementName: '差旅费', amount: 45, note: '' },
+      { feeType: 2, implementName: '上门服务费', amount: 180, note: '工作时间内上门' },
+    ],
+  };
+}
+
+/** Help that the engineer has asked for, and how the office keeps after the order. */
+export function care(work: Work, index: number, moment: Moment): Partial<Work> {
+  if (work.workStatus !== IN_SERVICE || index % 3) return {};
+  return {
+    workSupportList: [
+      {
+        operateTime: moment(0.5),
+        supportType: 'Y',
+        severityName: '紧急',
+        handlerName: '陈建国',
+        description: '更换读卡模块后仍报 2510，请协助判断主板',
+        recordList: [
+          {
+            operatorName: '陈建国',
+            trackRecord: '请先测量主板 <b>5V</b> 供电，<br>并拍照回传',
+            operateTime: moment(0.6),
+          },
+        ],
+      },
+    ],
+    workFollowList: [
+      {
+        operatorName: '王芳',
+        followRecord: '已电话告知客户处理进度',
+        operateTime: moment(0.65),
+      },
+    ],
+  };
+}
+
+/** The history that fits a seeded order's state, newest first. */
+export function historyOf(work: Work, moment: Moment): WorkOperation[] {
+  const { workStatus, source, acceptTime = 0, phoneConfirmTime = 0, endTime = 0 } = work;
+  const { serviceBranchName = '', engineerNames = '', engineerName = '' } = namesOf(work);
+  const customer = userName(work.creator);
+  const office = work.serviceCorp === '4' ? '赵磊' : '王芳';
+  const reached = (status: number) => workStatus >= status && workStatus <= CLOSED;
+  const sent = (reached(TO_HANDLE) || workStatus === RETURNED) && source === 1;
+
+  const rows: [key: OperationKey, happened: boolean, time: number, ...texts: string[]][] = [
+    ['create', true, work.createTime, customer],
+    ['recallRequest', workStatus === CANCELED, moment(0.05), customer, '原因：设备已恢复正常'],
+    ['dispatch', sent, moment(0.02), customer],
+    ['returnToDemander', workStatus === RETURNED, moment(0.05), office, '原因：超出服务区域'],
+    ['handle', reached(TO_ASSIGN), moment(0.04), office, serviceBranchName],
+    ['assign', reached(TO_CLAIM), moment(0.06), office, engineerNames],
+    ['claim', acceptTime > 0, acceptTime, engineerName, work.acceptAddress ?? ''],
+    [
+      'phone',
+      phoneConfirmTime > 0,
+      phoneConfirmTime,
+      engineerName,
+      `与${work.contactName}确认，预约 ${timeOf(work.bookTimeEnd ?? 0)} 到场`,
+    ],
+    ['finish', endTime > 0, endTime, engineerName, work.finishDescription ?? ''],
+    ['evaluate', workStatus === CLOSED, moment(0.9), customer],
+  ];
+  return [
+    ...rows
+      .filter(([, happened]) => happened)
+      .map(([key, , time, name, ...details]) => operation(key, time, name, ...details)),
+    ...(work.goList ?? []).map(({ goTime }) =>
+      operation('setOut', goTime, engineerName, work.goAddress ?? ''),
+    ),
+    ...(work.workSignList ?? []).map(({ signId, signTime, signerName }) => ({
+      ...operation('sign', signTime, signerName, work.address),
+      referId: signId,
+    })),
+  ].sort((one, other) => other.operateTime - one.operateTime);
+}
