@@ -1,0 +1,122 @@
+import { inject, Service } from '@angular/core';
+import { environment } from '../../environments/environment';
+import { saveFile } from '../platform/files';
+import { shrinkPhoto } from '../platform/pictures';
+import type { StoredFile } from './file';
+import { MessageService } from './message.service';
+import { Server } from './server';
+import type { ServerReply } from './server-reply';
+
+/** Where a stored file is shown; the ids "0" and "" mean no file. */
+export function fileUrl(fileId: string): string {
+  return `${environment.server_url}/api/file/showFile?fileId=${fileId}`;
+}
+
+/** Every upload resolves, with `undefined` when it failed in any way: the user has been told by then. */
+class FileCalls {
+  protected readonly server = inject(Server);
+  private readonly messages = inject(MessageService);
+  private telling?: Promise<void>;
+
+  /** Waits for an upload and picks its result from the reply; `empty` is told when there is none. */
+  protected async result<Data, Result>(
+    upload: Promise<ServerReply<Data | null> | undefined>,
+    pick: (data: Data) => Result | undefined,
+    { failed, empty = failed }: { failed: string; empty?: string },
+  ): Promise<Result | undefined> {
+    const reply = await this.messages.loadingWhile(upload);
+    const result = reply?.data ? pick(reply.data) : undefined;
+    if (!result) await this.tell(reply ? empty : failed);
+    return result;
+  }
+
+  /** Of uploads that fail together only the first is told. */
+  protected async tell(text: string): Promise<undefined> {
+    this.telling ??= this.messages.presentAlert(text);
+    await this.telling;
+    this.telling = undefined;
+  }
+
+  protected async save(path: string): Promise<void> {
+    const file = await this.server.getFile(path, { busy: true });
+    if (!file) return;
+    const address = await saveFile('aaa.jpg', file).catch(console.warn);
+    await this.messages.presentAlert(address ? '下载成功' : '下载失败');
+    if (address) await this.messages.presentAlert(address);
+  }
+}
+
+const general = { failed: '上传失败，请稍后重试' };
+
+/** Files on the server, for all screens but those of the maker's module. */
+@Service()
+export class FileService extends FileCalls {
+  /** Resolves with the new file id. */
+  upload(file: File) {
+    const upload = shrinkPhoto(file).then((photo) =>
+      this.server.postParts<StoredFile>('/api/file/uploadFile', { file: photo }),
+    );
+    return this.result(upload, ({ fileId }) => fileId, general);
+  }
+
+  /** Resolves with the new file id. */
+  uploadBase64(dataUrl: string) {
+    const upload = this.server.post<StoredFile[]>('/api/file/uploadFaceImgBase64', dataUrl);
+    return this.result(upload, ([picture]) => picture?.fileId, general);
+  }
+
+  /** Resolves with the picture and, when the server made one, its thumbnail. */
+  uploadImgBase64(imgBase64: string, thumbWidth: number, thumbHeight: number) {
+    const upload = this.server.postParts<StoredFile[]>('/api/file/uploadImgBase64', {
+      imgBase64,
+      thumbWidth: `${thumbWidth}`,
+      thumbHeight: `${thumbHeight}`,
+    });
+    return this.result(upload, (pictures) => pictures, general);
+  }
+
+  delete(fileId: string) {
+    return this.server.postForm('/api/file/delFile', { fileId });
+  }
+
+  download(fileId: string) {
+    return this.save(`/api/file/downloadFile?fileId=${fileId}`);
+  }
+}
+
+const noUploadPath = '上传失败，没有配置上传路径，请稍后重试';
+
+/** The same for the maker's module: the screen names the path, and sends its own data beside the file. */
+@Service()
+export class KlFileService extends FileCalls {
+  async upload(file: File, jsonData: string, path: string) {
+    if (!path) return this.tell(noUploadPath);
+    const upload = shrinkPhoto(file).then((photo) =>
+      this.server.postParts<StoredFile>(path, { file: photo, jsonData }),
+    );
+    return this.result(upload, ({ fileId }) => fileId, {
+      failed: '上传失败，服务器错误，请稍后重试',
+      empty: '上传失败，网络错误，请稍后重试',
+    });
+  }
+
+  async uploadBase64(path: string, dataUrl: string, jsonData: string) {
+    if (!path) return this.tell(noUploadPath);
+    const upload = this.server.postParts<StoredFile>(path, { base64Img: dataUrl, jsonData });
+    return this.result(upload, ({ fileId }) => fileId, {
+      failed: '上传失败，服务器错误，请稍后重试',
+      empty: '上传失败，业务错误，请稍后重试',
+    });
+  }
+
+  async delete(path: string, fileId: string) {
+    if (!path) return this.tell('删除失败，没有配置删除路径，请稍后重试');
+    return this.server.postForm(path, { fileId });
+  }
+
+  /** The file id is put at the end of the path. */
+  async download(path: string, fileId: string) {
+    if (!path) return this.tell('下载失败，没有配置下载路径，请稍后重试');
+    return this.save(path + fileId);
+  }
+}
