@@ -5,6 +5,10 @@ import { RouterModule } from '@angular/router';
 @NgModule({
   imports: [
     RouterModule.forChild([
+      {
+        path: 'attachments',
+        loadComponent: () => import('./attachments-page').then((m) => m.AttachmentsPage),
+      },
       { path: 'cards', loadComponent: () => import('./cards-page').then((m) => m.CardsPage) },
       {
         path: 'controls',

@@ -1,0 +1,177 @@
+import type { Locator, Page } from '@playwright/test';
+import { signIn } from '../gateway/session.ts';
+import { files, pictures } from '../gateway/world/files.ts';
+import { users } from '../gateway/world/users.ts';
+import { expect, test } from './app.ts';
+
+const samples = Object.keys(pictures).length;
+
+test.describe('on the demo page', () => {
+  test.beforeEach(async ({ page, signInAs }) => {
+    await signInAs('李伟');
+    await page.goto('/dev/attachments');
+  });
+
+  test('photos are shrunk, stored, shown and deleted', async ({ page }) => {
+    const pdf = { name: '说明.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF') };
+    const photos = [await photo(page, 4000, 3000), await photo(page, 600, 800)];
+    await choose(page, page.getByText('报修附件'), [...photos, pdf]);
+    await expect(page.getByText('只支持图片格式')).toBeVisible();
+
+    const thumbnails = page.getByRole('img', { name: '报修附件' });
+    await expect(thumbnails).toHaveCount(2);
+    expect((await sizes(thumbnails)).sort()).toEqual(['1920x1440', '600x800']);
+    expect(files).toHaveLength(samples + 2);
+
+    await thumbnails.last().click();
+    await expect(page.locator('ion-modal img')).toHaveCount(2);
+    await page.getByRole('button', { name: '关闭' }).click();
+
+    await deleteMark(thumbnails.first()).click();
+    await expect(thumbnails).toHaveCount(1);
+    await expect.poll(() => files.length).toBe(samples + 1);
+  });
+
+  test('a photo that fails to upload leaves the others and can be sent again', async ({ page }) => {
+    const thumbnails = page.getByRole('img', { name: '报修附件' });
+    await choose(page, page.getByText('报修附件'), [await photo(page, 300, 200)]);
+    await expect(thumbnails).toHaveCount(1);
+
+    await page.route('**/uploadFile', (route) => route.abort());
+    const more = [await photo(page, 200, 300), await photo(page, 200, 200)];
+    await choose(page, page.getByText('报修附件'), more);
+    await expect(page.getByText('上传失败，请稍后重试')).toHaveCount(1);
+    await page.getByRole('button', { name: '确定' }).click();
+    await expect(thumbnails).toHaveCount(1);
+
+    await page.unroute('**/uploadFile');
+    const again = page.getByRole('img', { name: '重新上传' });
+    await expect(again).toHaveCount(2);
+    await again.first().click();
+    await expect(thumbnails).toHaveCount(2);
+    await expect(again).toHaveCount(1);
+  });
+
+  test('a stored picture leaves the form, not the server', async ({ page }) => {
+    const thumbnails = page.getByRole('img', { name: '回收物料照片' });
+    await deleteMark(thumbnails).click();
+    await expect(thumbnails).toHaveCount(0);
+    // A later change on the server is the sign that no deletion was under way before it.
+    await choose(page, page.getByText('回收物料照片'), [await photo(page, 200, 300)]);
+    await choose(page, page.getByText('回收物料照片'), [await photo(page, 300, 200)]);
+    await expect.poll(() => sizes(thumbnails)).toEqual(['300x200']);
+    expect(files.some(({ fileId }) => fileId === pictures.part)).toBe(true);
+  });
+
+  test("a photo of the maker's module stays until the server has deleted it", async ({ page }) => {
+    const thumbnails = page.getByRole('img', { name: '机器照片' });
+    const camera = page.getByRole('button', { name: '拍照' });
+    await choose(page, camera, [await photo(page, 3000, 4000)]);
+    await expect.poll(() => sizes(thumbnails)).toEqual(['1500x2000']);
+
+    const refusal = { code: 1, msg: 'CASE已关闭', data: null };
+    await page.route('**/delFile', (route) => route.fulfill({ json: refusal }));
+    await deleteMark(thumbnails).click();
+    await expect(page.getByText('CASE已关闭')).toBeVisible();
+    await expect(thumbnails).toHaveCount(1);
+
+    await page.unroute('**/delFile');
+    await deleteMark(thumbnails).click();
+    await expect(thumbnails).toHaveCount(0);
+    expect(files).toHaveLength(samples);
+  });
+
+  test('a signature outlives the turning of the phone', async ({ page }) => {
+    await page.getByText('客户签名').click();
+    const pad = page.locator('canvas');
+    await draw(pad);
+    await page.setViewportSize({ width: 844, height: 390 });
+    await draw(pad);
+    await page.setViewportSize({ width: 390, height: 844 });
+    await page.getByRole('button', { name: '确定' }).click();
+    await expect(page.locator('pre')).toContainText('"signatureStatus": "1"');
+    await expect(page.getByRole('img', { name: '结果' })).toBeVisible();
+  });
+
+  test('without a signature there must be a reason', async ({ page }) => {
+    await page.getByText('客户签名').click();
+    await draw(page.locator('canvas'));
+    await page.getByText('无签名').click();
+    await page.getByRole('button', { name: '确定' }).click();
+    await expect(page.getByText('请输入描述')).toBeVisible();
+    await page.getByLabel('无签名').fill('客户不在现场');
+    await page.getByRole('button', { name: '确定' }).click();
+    const result = page.locator('pre');
+    await expect(result).toContainText('"signatureStatusName": "无签名"');
+    await expect(result).toContainText('"signatureDescription": "客户不在现场"');
+    await expect(result).toContainText('"isDrew": false');
+  });
+});
+
+test('the gateway takes pictures alone, and lets nobody delete those of others', async ({
+  request,
+}) => {
+  const [owner, other] = users.map((user) => ({
+    headers: { Authorization: `Bearer ${signIn(user).access_token}` },
+  }));
+  const upload = async (content: string) => {
+    const file = { name: 'a.jpg', mimeType: 'image/jpeg', buffer: Buffer.from(content, 'latin1') };
+    return (await request.post('/api/file/uploadFile', { ...owner, multipart: { file } })).json();
+  };
+  expect(await upload('<script>alert(1)</script>')).toMatchObject({ code: 1 });
+
+  const { fileId } = (await upload('\xff\xd8\xff\xe0')).data;
+  const remove = async (user: typeof owner) =>
+    (await request.post('/api/file/delFile', { ...user, form: { fileId } })).json();
+  const show = () => request.get(`/api/file/showFile?fileId=${fileId}`);
+  expect(await remove(other)).toMatchObject({ code: 1 });
+  expect((await show()).headers()).toMatchObject({
+    'content-type': 'image/jpeg',
+    'x-content-type-options': 'nosniff',
+  });
+  expect(await remove(owner)).toMatchObject({ code: 0 });
+  expect((await show()).status()).toBe(404);
+});
+
+type Chosen = Exclude<Parameters<Locator['setInputFiles']>[0], string | readonly string[]>;
+
+/** Taps what opens the file chooser, and chooses there. */
+async function choose(page: Page, opener: Locator, chosen: Chosen): Promise<void> {
+  const [chooser] = await Promise.all([page.waitForEvent('filechooser'), opener.click()]);
+  await chooser.setFiles(chosen);
+}
+
+async function photo(page: Page, width: number, height: number) {
+  const dataUrl = await page.evaluate(
+    ([width, height]) => {
+      const canvas = Object.assign(document.createElement('canvas'), { width, height });
+      return canvas.toDataURL('image/jpeg');
+    },
+    [width, height] as const,
+  );
+  const buffer = Buffer.from(dataUrl.split(',')[1], 'base64');
+  return { name: `${width}.jpg`, mimeType: 'image/jpeg', buffer };
+}
+
+function sizes(images: Locator): Promise<string[]> {
+  return images.evaluateAll((all: HTMLImageElement[]) =>
+    all.map(({ naturalWidth, naturalHeight }) => `${naturalWidth}x${naturalHeight}`),
+  );
+}
+
+function deleteMark(thumbnail: Locator): Locator {
+  return thumbnail.locator('..').getByRole('button', { name: '删除' });
+}
+
+async function draw(pad: Locator): Promise<void> {
+  await pad.hover({ position: { x: 40, y: 60 } });
+  const { mouse } = pad.page();
+  await mouse.down();
+  for (const [x, y] of [
+    [90, 120],
+    [160, 50],
+    [220, 130],
+  ])
+    await pad.hover({ position: { x, y } });
+  await mouse.up();
+}

@@ -1,0 +1,145 @@
+import {
+  booleanAttribute,
+  computed,
+  Directive,
+  inject,
+  input,
+  signal,
+  type Signal,
+} from '@angular/core';
+import { NgControl, type ControlValueAccessor } from '@angular/forms';
+import type { AttachmentFile } from '../../core/file';
+import { MessageService } from '../../core/message.service';
+import { chooseFiles } from '../../platform/files';
+import { readDataUrl, shrinkPhoto } from '../../platform/pictures';
+import { PhotoViewer } from '../viewers/photo-viewer';
+
+/** The new file id; undefined when the upload failed. */
+type Uploaded = Promise<string | undefined>;
+
+/** A picture that isn't on the server yet. */
+export interface Chosen {
+  picture: Omit<AttachmentFile, 'id'>;
+  upload: () => Uploaded;
+}
+
+/**
+ * A form control for pictures. They go to the server as soon as they are chosen, and the form holds
+ * an entry for each. Writing an empty list empties the control; null leaves it as it is.
+ */
+@Directive()
+export abstract class AttachmentControl<Entry> implements ControlValueAccessor {
+  readonly itemName = input('附件');
+  readonly itemClass = input('');
+  readonly required = input(false, { transform: booleanAttribute });
+  readonly disabled = input(false, { transform: booleanAttribute });
+  /** Off: a new picture takes the place of the others. */
+  abstract readonly multiple: Signal<boolean>;
+  /** The types of the files that have a thumbnail. */
+  readonly thumbnails: RegExp = /^image\//;
+
+  readonly files = signal<readonly AttachmentFile[]>([]);
+  /** Pictures whose upload failed: the user can try again. */
+  readonly failed = signal<readonly Chosen[]>([]);
+
+  private readonly messages = inject(MessageService);
+  private readonly viewer = inject(PhotoViewer);
+  private readonly disabledByForm = signal(false);
+  readonly readOnly = computed(() => this.disabled() || this.disabledByForm());
+  private readonly uploadedHere = new Set<string>();
+  private report: (entries: unknown) => void = () => undefined;
+
+  constructor() {
+    const control = inject(NgControl, { self: true, optional: true });
+    if (control) control.valueAccessor = this;
+  }
+
+  /** What a tap on the row does; without it the row has icons of its own. */
+  choose?(): Promise<void>;
+
+  protected abstract fileOf(entry: Entry): AttachmentFile;
+  protected abstract entryOf(file: AttachmentFile): Entry;
+  protected abstract deleteOnServer(fileId: string): Promise<unknown>;
+
+  /** Uploads a picture, and attaches it once the server has it. */
+  async attach(chosen: Chosen): Promise<void> {
+    if (this.multiple()) this.discard(chosen);
+    else this.failed.set([]);
+    const id = await chosen.upload();
+    if (!id) return this.failed.update((all) => [...all, chosen]);
+    this.uploadedHere.add(id);
+    this.change([...(this.multiple() ? this.files() : []), { ...chosen.picture, id }]);
+  }
+
+  /** Gives up a picture whose upload failed. */
+  discard(chosen: Chosen): void {
+    this.failed.update((all) => all.filter((one) => one !== chosen));
+  }
+
+  /** A file that was there before stays on the server: until the form is sent, its record needs it. */
+  async remove(file: AttachmentFile): Promise<void> {
+    this.drop(file);
+    if (this.uploadedHere.has(file.id)) await this.deleteOnServer(file.id);
+  }
+
+  view(file: AttachmentFile): Promise<void> {
+    return this.viewer.show(this.files(), this.files().indexOf(file));
+  }
+
+  writeValue(entries: Entry[] | null): void {
+    if (entries) this.files.set(entries.map((entry) => this.fileOf(entry)));
+    else if (this.files().length) this.change(this.files());
+    if (entries?.length === 0) this.failed.set([]);
+  }
+
+  registerOnChange(report: (entries: unknown) => void): void {
+    this.report = report;
+  }
+
+  registerOnTouched(): void {
+    // Nothing depends on it.
+  }
+
+  setDisabledState(disabled: boolean): void {
+    this.disabledByForm.set(disabled);
+  }
+
+  protected drop(file: AttachmentFile): void {
+    this.change(this.files().filter(({ id }) => id !== file.id));
+  }
+
+  /** Lets the user choose pictures, and uploads them side by side. */
+  protected async attachFiles(
+    options: { accept: string; multiple: boolean },
+    upload: (file: File) => Uploaded,
+  ): Promise<void> {
+    const files = await chooseFiles(options);
+    const images = files.filter(({ type }) => type.startsWith('image/'));
+    if (images.length < files.length) void this.messages.presentToast('只支持图片格式');
+    if (!images.length) return;
+    const start = async () => {
+      // Shrunk one after another, as each takes much memory.
+      for (const image of images) {
+        const file = await shrinkPhoto(image);
+        const { name, size, type } = file;
+        const picture = { name, size, type, url: await readDataUrl(file) };
+        void this.attach({ picture, upload: () => upload(file) });
+      }
+    };
+    await this.messages.loadingWhile(start());
+  }
+
+  protected async attachPhoto(
+    photo: Promise<string | undefined>,
+    upload: (dataUrl: string) => Uploaded,
+  ): Promise<void> {
+    const url = await photo;
+    if (!url) return;
+    await this.attach({ picture: { type: 'image/jpeg', url }, upload: () => upload(url) });
+  }
+
+  private change(files: readonly AttachmentFile[]): void {
+    this.files.set(files);
+    this.report(files.map((file) => this.entryOf(file)));
+  }
+}

@@ -1,0 +1,104 @@
+import { Component, input } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { attachOutline, closeOutline, refreshOutline } from 'ionicons/icons';
+import type { AttachmentControl } from './attachment-control';
+
+/** For each attachment control: in a form, a line parts it from the next row. */
+export const attachmentStyles = `
+  :host {
+    position: relative;
+    display: block;
+  }
+  :host-context(.form):not(:last-child)::after {
+    content: '';
+    position: absolute;
+    z-index: 1;
+    inset: auto 0 0 var(--space-4);
+    border-bottom: 0.55px solid var(--ion-border-color);
+  }
+`;
+
+/** What the attachment controls look like: their row, and below it the thumbnails. */
+@Component({
+  selector: 'app-attachment-row',
+  imports: [IonIcon, IonItem, IonLabel],
+  template: `
+    @let me = control();
+    @let tappable = !!me.choose && !me.readOnly();
+    @if (me.itemName() || !me.readOnly()) {
+      <ion-item
+        lines="none"
+        [class]="me.itemClass()"
+        [button]="tappable"
+        [detail]="false"
+        (click)="tappable && me.choose?.()"
+      >
+        <ion-label [class.required]="me.required()">{{ me.itemName() }}</ion-label>
+        <ng-content />
+        @if (tappable) {
+          <ion-icon slot="end" [icon]="attachOutline" />
+        }
+      </ion-item>
+    }
+    @if (me.files().length || me.failed().length) {
+      <div class="thumbs">
+        @for (file of me.files(); track file) {
+          @if (me.thumbnails.test(file.type ?? '')) {
+            <figure (click)="me.view(file)">
+              @if (file.type?.startsWith('video/')) {
+                <video preload="metadata" [src]="file.url"></video>
+              } @else {
+                <img [alt]="me.itemName()" [src]="file.url" />
+              }
+              @if (!me.readOnly()) {
+                <button
+                  type="button"
+                  aria-label="删除"
+                  (click)="$event.stopPropagation(); me.remove(file)"
+                >
+                  <ion-icon [icon]="closeOutline" />
+                </button>
+              }
+            </figure>
+          }
+        }
+        @for (chosen of me.failed(); track chosen) {
+          <figure class="failed">
+            <img alt="重新上传" [src]="chosen.picture.url" (click)="me.attach(chosen)" />
+            <ion-icon [icon]="refreshOutline" />
+            <button type="button" aria-label="删除" (click)="me.discard(chosen)">
+              <ion-icon [icon]="closeOutline" />
+            </button>
+          </figure>
+        }
+      </div>
+    }
+  `,
+  styles: `
+    video {
+      width: 50px;
+      height: 50px;
+      border-radius: 3px;
+      background: #000;
+    }
+    .failed img {
+      opacity: 0.4;
+    }
+    .failed > ion-icon {
+      position: absolute;
+      inset: 16px;
+      font-size: 26px;
+      color: var(--ion-color-danger);
+      pointer-events: none;
+    }
+  `,
+})
+export class AttachmentRow {
+  readonly control = input.required<AttachmentControl<unknown>>();
+
+  protected readonly attachOutline = attachOutline;
+  protected readonly closeOutline = closeOutline;
+  protected readonly refreshOutline = refreshOutline;
+}

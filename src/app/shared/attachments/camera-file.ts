@@ -1,0 +1,37 @@
+import { booleanAttribute, Component, inject, input } from '@angular/core';
+import type { AttachmentFile } from '../../core/file';
+import { FileService, fileUrl } from '../../core/file.service';
+import { CameraService } from '../../platform/camera';
+import { AttachmentControl } from './attachment-control';
+import { AttachmentRow, attachmentStyles } from './attachment-row';
+
+/** Photos from the front camera; the form holds their file ids. */
+@Component({
+  selector: 'vek-camera-file',
+  imports: [AttachmentRow],
+  template: `<app-attachment-row [control]="this" />`,
+  styles: attachmentStyles,
+})
+export class CameraFileControl extends AttachmentControl<string> {
+  readonly multiple = input(false, { transform: booleanAttribute });
+  private readonly cameraService = inject(CameraService);
+  private readonly fileService = inject(FileService);
+
+  override choose() {
+    return this.attachPhoto(this.cameraService.takePicture(), (photo) =>
+      this.fileService.uploadBase64(photo),
+    );
+  }
+
+  protected fileOf(id: string) {
+    return { id, type: 'image/', url: fileUrl(id) };
+  }
+
+  protected entryOf({ id }: AttachmentFile) {
+    return id;
+  }
+
+  protected deleteOnServer(fileId: string) {
+    return this.fileService.delete(fileId);
+  }
+}

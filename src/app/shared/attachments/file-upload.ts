@@ -1,0 +1,36 @@
+import { booleanAttribute, Component, inject, input } from '@angular/core';
+import type { AttachmentFile } from '../../core/file';
+import { FileService } from '../../core/file.service';
+import { AttachmentControl } from './attachment-control';
+import { AttachmentRow, attachmentStyles } from './attachment-row';
+
+/** Pictures from the phone's file chooser; the form holds them as `AttachmentFile` records. */
+@Component({
+  selector: 'vek-file-upload',
+  imports: [AttachmentRow],
+  template: `<app-attachment-row [control]="this" />`,
+  styles: attachmentStyles,
+})
+export class FileUpload extends AttachmentControl<AttachmentFile> {
+  readonly multiple = input(true, { transform: booleanAttribute });
+  readonly accept = input('image/*');
+  private readonly fileService = inject(FileService);
+
+  override choose() {
+    return this.attachFiles({ accept: this.accept(), multiple: true }, (file) =>
+      this.fileService.upload(file),
+    );
+  }
+
+  protected fileOf(file: AttachmentFile) {
+    return file;
+  }
+
+  protected entryOf(file: AttachmentFile) {
+    return file;
+  }
+
+  protected deleteOnServer(fileId: string) {
+    return this.fileService.delete(fileId);
+  }
+}

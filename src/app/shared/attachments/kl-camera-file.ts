@@ -1,0 +1,115 @@
+import { booleanAttribute, Component, inject, input } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { attachOutline, cameraOutline } from 'ionicons/icons';
+import type { AttachmentFile, CameraFile } from '../../core/file';
+import { KlFileService } from '../../core/file.service';
+import { KlCameraService } from '../../platform/camera';
+import { AttachmentControl } from './attachment-control';
+import { AttachmentRow, attachmentStyles } from './attachment-row';
+
+/**
+ * Photos of the maker's module, from the camera or the album: the screen names the paths on the
+ * server. It takes `CameraFile` records or file ids, and reports file ids.
+ */
+@Component({
+  selector: 'kl-camera-file',
+  imports: [AttachmentRow, IonButton, IonIcon],
+  template: `
+    <app-attachment-row [control]="this">
+      @if (!readOnly() && allowCamera()) {
+        <ion-button slot="end" fill="clear" aria-label="拍照" (click)="takePhoto()">
+          <ion-icon slot="icon-only" [icon]="cameraOutline" />
+        </ion-button>
+      }
+      @if (!readOnly() && allowPhotoAlbum()) {
+        <ion-button slot="end" fill="clear" aria-label="相册" (click)="choosePhoto()">
+          <ion-icon slot="icon-only" [icon]="attachOutline" />
+        </ion-button>
+      }
+    </app-attachment-row>
+  `,
+  styles: [
+    attachmentStyles,
+    `
+      ion-button {
+        --color: var(--text-muted);
+        --padding-start: 8px;
+        --padding-end: 8px;
+        min-height: 44px;
+        margin: 0;
+      }
+      ion-button:last-of-type {
+        margin-inline-end: -10px;
+      }
+      ion-icon {
+        font-size: 28px;
+      }
+    `,
+  ],
+})
+export class KlCameraFile extends AttachmentControl<CameraFile | string> {
+  readonly multiple = input(false, { transform: booleanAttribute });
+  readonly uploadUrl = input('');
+  readonly deleteUrl = input('');
+  /** Sent beside every photo. */
+  readonly jsonData = input('');
+  /** The address of a photo, up to its file id. */
+  readonly showImageUrl = input('');
+  readonly targetWidth = input<number>();
+  readonly targetHeight = input<number>();
+  readonly quality = input<number>();
+  /** 0 is the back camera, anything else the front one. */
+  readonly cameraDirection = input<number>();
+  /** Whether a photo of the album may be cropped. */
+  readonly allowEdit = input(false, { transform: booleanAttribute });
+  readonly allowCamera = input(true, { transform: booleanAttribute });
+  readonly allowPhotoAlbum = input(true, { transform: booleanAttribute });
+
+  protected readonly cameraOutline = cameraOutline;
+  protected readonly attachOutline = attachOutline;
+  private readonly cameraService = inject(KlCameraService);
+  private readonly fileService = inject(KlFileService);
+
+  protected takePhoto() {
+    const photo = this.cameraService.takePicture(
+      this.targetWidth(),
+      this.targetHeight(),
+      this.cameraDirection(),
+      this.quality(),
+    );
+    return this.attachPhoto(photo, this.upload);
+  }
+
+  protected choosePhoto() {
+    const photo = this.cameraService.choosePicture(
+      this.targetWidth(),
+      this.targetHeight(),
+      this.quality(),
+      this.allowEdit(),
+    );
+    return this.attachPhoto(photo, this.upload);
+  }
+
+  /** The photo stays in the list until the server has deleted it. */
+  override async remove(file: AttachmentFile) {
+    if (await this.deleteOnServer(file.id)) this.drop(file);
+  }
+
+  protected fileOf(photo: CameraFile | string) {
+    const { fileId: id, url } =
+      typeof photo === 'string' ? { fileId: photo, url: this.showImageUrl() + photo } : photo;
+    return { id, type: 'image/', url };
+  }
+
+  protected entryOf({ id }: AttachmentFile) {
+    return id;
+  }
+
+  protected deleteOnServer(fileId: string) {
+    return this.fileService.delete(this.deleteUrl(), fileId);
+  }
+
+  private readonly upload = (photo: string) =>
+    this.fileService.uploadBase64(this.uploadUrl(), photo, this.jsonData());
+}

@@ -1,0 +1,46 @@
+import { Component, inject, input, signal } from '@angular/core';
+import type { ViewFile } from '../../core/file';
+import { KlFileService } from '../../core/file.service';
+import { AttachmentControl } from './attachment-control';
+import { AttachmentRow, attachmentStyles } from './attachment-row';
+
+/** Pictures and videos of the maker's module: the screen names the paths on the server. */
+@Component({
+  selector: 'kl-file-upload',
+  imports: [AttachmentRow],
+  template: `<app-attachment-row [control]="this" />`,
+  styles: attachmentStyles,
+})
+export class KlFileUpload extends AttachmentControl<ViewFile> {
+  readonly multiple = signal(true);
+  readonly accept = input('image/*');
+  readonly uploadUrl = input('');
+  readonly deleteUrl = input('');
+  /** Sent beside every file. */
+  readonly jsonData = input('');
+  override readonly thumbnails = /^(image|video)\//;
+  private readonly fileService = inject(KlFileService);
+
+  override choose() {
+    return this.attachFiles({ accept: this.accept(), multiple: false }, (file) =>
+      this.fileService.upload(file, this.jsonData(), this.uploadUrl()),
+    );
+  }
+
+  override async remove(file: ViewFile) {
+    this.drop(file);
+    await this.deleteOnServer(file.id);
+  }
+
+  protected fileOf(file: ViewFile) {
+    return file;
+  }
+
+  protected entryOf(file: ViewFile) {
+    return file;
+  }
+
+  protected deleteOnServer(fileId: string) {
+    return this.fileService.delete(this.deleteUrl(), fileId);
+  }
+}
