@@ -10,7 +10,7 @@ import {
 } from '@angular/core';
 import { loadMapKit, type MapPoint, type ShowOnMap } from '../../platform/map/map-kit';
 
-/** A map with a marker in its middle; empty until there is a point. */
+/** A map with a marker in its middle. */
 @Component({
   selector: 'app-map',
   template: '',
@@ -25,6 +25,8 @@ import { loadMapKit, type MapPoint, type ShowOnMap } from '../../platform/map/ma
 })
 export class MapView {
   readonly point = input<MapPoint>();
+  /** Shown without a marker until there is a point; without either the map is empty. */
+  readonly center = input<MapPoint>();
   /** Stands beside the marker. */
   readonly label = input('');
   readonly controls = input(false, { transform: booleanAttribute });
@@ -37,14 +39,15 @@ export class MapView {
     const sizes = new ResizeObserver(() => {
       if (!this.area.clientHeight) return;
       sizes.disconnect();
-      void this.draw();
+      this.draw().catch(console.error);
     });
     sizes.observe(this.area);
     inject(DestroyRef).onDestroy(() => sizes.disconnect());
 
     effect(() => {
       const point = this.point();
-      if (point) this.show()?.(point, this.label());
+      const shown = point ?? this.center();
+      if (shown) this.show()?.(shown, point && this.label());
     });
   }
 
