@@ -11,6 +11,13 @@ export function outOfChina(lon: number, lat: number): boolean {
   return !(lon > 73.66 && lon < 135.05 && lat > 3.86 && lat < 53.55);
 }
 
+/** Metres between two points of one town. */
+export function distance([lon, lat]: LonLat, [otherLon, otherLat]: LonLat): number {
+  const degree = 111_320;
+  const east = (otherLon - lon) * Math.cos((lat * Math.PI) / 180);
+  return degree * Math.hypot(east, otherLat - lat);
+}
+
 /** From what phones report to what the map service uses. */
 export function wgs84ToBd09(lon: number, lat: number): LonLat {
   return gcj02ToBd09(...wgsToGcj(lon, lat));

@@ -1,15 +1,15 @@
 import { inject, Service } from '@angular/core';
 import { Platform } from '@ionic/angular/platform';
 import { environment } from '../../environments/environment';
-import { loadMapKit, type Address } from '../platform/map/map-kit';
-import { outOfChina, wgs84ToBd09 } from './map-coordinates';
+import { loadMapKit, type Address, type Poi } from '../platform/map/map-kit';
+import { distance, outOfChina, wgs84ToBd09 } from './map-coordinates';
 import { GeoLocationService, type Position } from './position.service';
 import { Server } from './server';
 import { TokenService } from './token.service';
 
 export type { MapPoint, Poi } from '../platform/map/map-kit';
 
-/** A position with its address. */
+/** A position with its address and the places around it, the nearest first. */
 export interface PosInfo extends Position, Address {
   /** In the map service's coordinates, as texts. */
   bdLon: string;
@@ -77,5 +77,7 @@ async function locate({ lon, lat, radius }: Position): Promise<PosInfo> {
   const kit = await loadMapKit();
   const address = await kit.addressOf({ lng: bdLon, lat: bdLat });
   if (!address) throw new Error('getLocation error');
+  const away = ({ point }: Poi) => distance([bdLon, bdLat], [point.lng, point.lat]);
+  address.surroundingPois.sort((one, other) => away(one) - away(other));
   return { ...address, lon, lat, radius, bdLon: `${bdLon}`, bdLat: `${bdLat}` };
 }

@@ -36,7 +36,9 @@ export async function draw(area: HTMLElement): Promise<ShowOnMap> {
       map.append(element('text', { x, y: y + 18 }, title));
     }
 
-    map.append(element('circle', { r: 9, fill: 'red', 'fill-opacity': 0.8 }));
+    if (label !== undefined) {
+      map.append(element('circle', { r: 9, fill: 'red', 'fill-opacity': 0.8 }));
+    }
     if (label) {
       const width = 12 * label.length + 8;
       const box = { x: 20, y: -20, width, height: 20, fill: '#fff', stroke: 'red' };

@@ -26,8 +26,8 @@ export interface Address {
   surroundingPois: Poi[];
 }
 
-/** Moves the map and its marker to the point; the label stands beside the marker. */
-export type ShowOnMap = (point: MapPoint, label: string) => void;
+/** Moves the map to the point, and its marker too when there is a label, even an empty one. */
+export type ShowOnMap = (point: MapPoint, label?: string) => void;
 
 export interface MapKit {
   /** Undefined where no address is known. */

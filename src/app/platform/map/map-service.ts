@@ -10,6 +10,7 @@ interface MapScript {
     centerAndZoom(point: MapPoint, zoom: number): void;
     clearOverlays(): void;
     enableScrollWheelZoom(): void;
+    panTo(point: MapPoint): void;
   };
   Point: new (lng: number, lat: number) => MapPoint;
   Size: new (width: number, height: number) => object;
@@ -73,15 +74,20 @@ export async function draw(
     map.addControl(new BMap.OverviewMapControl());
     map.addControl(new BMap.MapTypeControl());
   }
+  let shown = false;
   return ({ lng, lat }, label) => {
     const point = new BMap.Point(lng, lat);
+    // Later points leave the zoom as the user has set it.
+    if (shown) map.panTo(point);
+    else map.centerAndZoom(point, 18);
+    shown = true;
+    map.clearOverlays();
+    if (label === undefined) return;
     const look = { scale: 1, fillColor: 'red', fillOpacity: 0.8 };
     const marker = new BMap.Marker(point, {
       icon: new BMap.Symbol(BMap_Symbol_SHAPE_POINT, look),
     });
     if (label) marker.setLabel(new BMap.Label(label, { offset: new BMap.Size(20, -10) }));
-    map.centerAndZoom(point, 18);
-    map.clearOverlays();
     map.addOverlay(marker);
   };
 }
