@@ -70,7 +70,8 @@ export class UserService {
 
   /** Asks afresh whether the account has a password; undefined when no answer came. */
   async isExistPassword(): Promise<boolean | undefined> {
-    return (await this.server.get<UserInfo>('/api/uas/account/info'))?.data.existPassword;
+    const reply = await this.server.get<UserInfo>('/api/uas/account/info');
+    return reply && !!reply.data.existPassword;
   }
 
   clear(): void {
