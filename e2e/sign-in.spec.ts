@@ -48,28 +48,25 @@ test('after the tutorial a number signs in with password and captcha', async ({ 
   await expect(page).toHaveURL(/\/home/);
 });
 
-test('a refused sign-in keeps what was typed and brings a new captcha', async ({ page }) => {
+test('a sign-in that fails keeps what was typed and brings a new captcha', async ({ page }) => {
   await skipTutorial(page);
-  const tries = [
-    { password: 'wrong-one', captcha: shownCaptcha, answer: '账号或密码错误！' },
-    { password, captcha: () => 'zzzz', answer: '图片验证码错误或已过期！' },
-  ];
-  await fill(page, { 账号: '13800000001' });
-  for (const { password, captcha, answer } of tries) {
-    const picture = await page.getByAltText('换一张').getAttribute('src');
-    await fill(page, { 密码: password, 验证码: captcha() });
+  const captcha = page.getByAltText('换一张');
+  const tryOnce = async (密码: string, 验证码: string, answer: string) => {
+    const picture = await captcha.getAttribute('src');
+    await fill(page, { 密码, 验证码 });
     await tap(page, '登录');
     await expect(page.getByText(answer)).toBeVisible();
-    await expect(page.getByAltText('换一张')).not.toHaveAttribute('src', picture ?? '');
-    await expect(page.getByLabel('密码', { exact: true })).toHaveValue(password);
-  }
-
+    await expect(captcha).not.toHaveAttribute('src', picture ?? '');
+    await expect(page.getByLabel('账号')).toHaveValue('13800000001');
+    await expect(page.getByLabel('密码', { exact: true })).toHaveValue(密码);
+  };
+  await fill(page, { 账号: '13800000001' });
+  await tryOnce('wrong-one', shownCaptcha(), '账号或密码错误！');
+  await tryOnce(password, 'zzzz', '图片验证码错误或已过期！');
   await page.route('**/oauth/mobile/token', (route) => route.abort());
-  await fill(page, { 验证码: shownCaptcha() });
-  await tap(page, '登录');
-  await expect(page.getByText('网络异常，请稍后重试')).toBeVisible();
+  await tryOnce(password, shownCaptcha(), '网络异常，请稍后重试');
   await page.unroute('**/oauth/mobile/token');
-  await expect(page.getByLabel('账号')).toHaveValue('13800000001');
+
   await fill(page, { 验证码: shownCaptcha() });
   await tap(page, '登录');
   await expect(page).toHaveURL(/\/home/);
@@ -156,4 +153,44 @@ test('a forgotten password is replaced', async ({ page }) => {
   await expect(page.getByText('密码修改成功，请重新登录！')).toBeVisible();
   await expect(page).toHaveURL(/\/user\/login/);
   expect(users.find((one) => one.mobile === mobile)?.password).toBe('secret2');
+});
+
+test('a new colleague agrees to the protocols and sets his first password', async ({
+  page,
+  signInAs,
+}) => {
+  await signInAs('郑凯');
+  await page.goto('/home');
+  await expect(page).toHaveURL(/\/protocol\/confirm/);
+  await page.getByRole('link', { name: '《隐私政策》' }).click();
+  await expect(page.frameLocator('iframe').getByText('二、位置信息')).toBeVisible();
+  await page.locator('app-privacy ion-back-button').click();
+
+  await page.route('**/sign-toc', (route) => route.abort());
+  await tap(page, '同意并继续');
+  await expect(page.getByText('网络异常，请稍后重试')).toBeVisible();
+  await expect(page).toHaveURL(/\/protocol\/confirm/);
+  await page.unroute('**/sign-toc');
+  await tap(page, '同意并继续');
+  await expect(page.getByText('您暂时还未设置密码。')).toBeVisible();
+  await expect(page).toHaveURL(/\/home/);
+
+  await tap(page, '立即设置');
+  await tap(page, '获取验证码');
+  await expect(page.getByText(/s后重试/)).toBeVisible();
+  const form = page.locator('app-forget');
+  const newPassword = 'secret1';
+  const 验证码 = sentCode('13800000010');
+  await fill(form, { 验证码, 新密码: newPassword, 确认密码: newPassword });
+  await tap(page, '设置密码');
+  await expect(page.getByText('设置密码成功')).toBeVisible();
+  await expect(page).toHaveURL(/\/home/);
+  expect(users.find(({ userName }) => userName === '郑凯')?.password).toBe(newPassword);
+
+  // Neither question comes again.
+  const answers = [page.waitForResponse('**/check-sign'), page.waitForResponse('**/account/info')];
+  await page.reload();
+  await Promise.all(answers);
+  await expect(page.getByRole('tab', { name: '首页' })).toBeVisible();
+  await expect(page).toHaveURL(/\/home/);
 });

@@ -72,7 +72,8 @@ export class SmsCodeEntry {
         { text: '取消', role: 'cancel' },
       ],
     });
+    const closed = sheet.onDidDismiss();
     await sheet.present();
-    if ((await sheet.onDidDismiss()).role === 'send') await this.sendSmCode();
+    if ((await closed).role === 'send') await this.sendSmCode();
   }
 }

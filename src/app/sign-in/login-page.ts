@@ -185,7 +185,7 @@ export class LoginPage {
     if (failure) return this.messages.presentToast(failure);
     await this.loginService.loginByPassword(mobile, password, captchaId, captchaCode);
     // One try uses the captcha up.
-    await this.getImageCaptcha();
+    void this.getImageCaptcha();
   }
 
   private async smsLoginSubmit(): Promise<void> {

@@ -8,6 +8,7 @@ import { eyeOffOutline, eyeOutline } from 'ionicons/icons';
 @Component({
   selector: 'app-password-eye',
   imports: [IonButton, IonIcon],
+  // Without the pointer's default the cursor stays in the field, and the keypad open.
   template: `
     <ion-button
       fill="clear"
@@ -15,6 +16,7 @@ import { eyeOffOutline, eyeOutline } from 'ionicons/icons';
       aria-label="显示密码"
       [attr.aria-pressed]="showPw()"
       (click)="toggle()"
+      (pointerdown)="$event.preventDefault()"
     >
       <ion-icon slot="icon-only" [icon]="showPw() ? eyeOutline : eyeOffOutline" />
     </ion-button>

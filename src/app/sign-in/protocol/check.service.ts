@@ -1,31 +1,28 @@
 import { inject, Service } from '@angular/core';
-import { AlertController } from '@ionic/angular/alert-controller';
 import { NavController } from '@ionic/angular/nav-controller';
+import { MessageService } from '../../core/message.service';
 import { UserService } from '../../core/user.service';
 
 /** Reminds a user whose account has no password to set one. */
 @Service()
 export class CheckService {
   private readonly userService = inject(UserService);
-  private readonly alerts = inject(AlertController);
+  private readonly messages = inject(MessageService);
   private readonly nav = inject(NavController);
 
   async checkPassword(): Promise<void> {
     // Undefined means that no answer came.
     if ((await this.userService.isExistPassword()) !== false) return;
-    const alert = await this.alerts.create({
+    const answer = await this.messages.ask({
       header: '提示',
       message: '您暂时还未设置密码。',
       backdropDismiss: false,
       buttons: [
         { text: '下次提醒', role: 'cancel' },
-        { text: '立即设置', handler: () => void this.setPassword() },
+        { text: '立即设置', role: 'set' },
       ],
     });
-    await alert.present();
-  }
-
-  private async setPassword(): Promise<void> {
+    if (answer !== 'set') return;
     await this.nav.navigateForward('/user/forget', { queryParams: { formSetting: true } });
   }
 }

@@ -23,7 +23,13 @@ import { keyValueStore } from '../../platform/key-value-store';
       </ion-toolbar>
     </ion-header>
     <ion-content fullscreen [scrollY]="false">
-      <div #slider class="slider" (scroll)="onSlideChangeStart(slider)">
+      <!-- A mouse can't swipe, so a click leads on. -->
+      <div
+        #slider
+        class="slider"
+        (click)="slider.scrollBy({ left: slider.clientWidth, behavior: 'smooth' })"
+        (scroll)="onSlideChangeStart(slider)"
+      >
         @for (slide of slides; track slide) {
           <section>
             <img alt="" [src]="'assets/icon/tutorial/slide' + slide + '.svg'" />
