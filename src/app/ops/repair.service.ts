@@ -2,6 +2,7 @@ import { inject, Service } from '@angular/core';
 import { Counters } from '../core/counters';
 import { Server } from '../core/server';
 import { WorkStatus, WorkStatusGroups } from '../core/work-order';
+import { ServiceChannel } from './service-channel';
 import { ownCounts, sum, type StatusRow } from './status-count';
 
 /** How many repair requests are open, and how many wait for the user. */
@@ -9,8 +10,7 @@ const zeros = { serviceTodoNum: 0, ...ownCounts([]) };
 
 export type RepairCount = typeof zeros;
 
-/** Both channels: the bank customer's own, and the online repair. */
-const serviceId = '1,2';
+const serviceId = Object.values(ServiceChannel).join();
 const { limitWorkStatusList, todoWorkStatusList } = WorkStatusGroups;
 
 /** What customers report to the maker. */

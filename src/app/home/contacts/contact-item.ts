@@ -2,7 +2,7 @@ import { Component, input } from '@angular/core';
 import { IonAvatar } from '@ionic/angular/ion-avatar';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { defineCustomElement } from '@ionic/core/components/ion-item.js';
-import { environment } from '../../../environments/environment';
+import { fileUrl } from '../../core/file.service';
 
 defineCustomElement();
 
@@ -11,7 +11,7 @@ defineCustomElement();
   selector: 'ion-item[contactName]',
   imports: [IonAvatar, IonLabel],
   template: `
-    <ion-avatar slot="start"><img [src]="show + picture()" alt="" /></ion-avatar>
+    <ion-avatar slot="start"><img [src]="fileUrl(picture())" alt="" /></ion-avatar>
     <ion-label class="ion-text-wrap">
       <h2>{{ contactName() }}</h2>
       <ng-content />
@@ -30,5 +30,5 @@ export class ContactItem {
   /** A file id. */
   readonly picture = input.required<string>();
 
-  protected readonly show = `${environment.server_url}/api/file/showFile?fileId=`;
+  protected readonly fileUrl = fileUrl;
 }

@@ -1,0 +1,154 @@
+import type { Page } from '@playwright/test';
+import { friendships } from '../gateway/world/friends.ts';
+import { cases, repairs } from '../gateway/world/kl-works.ts';
+import { messages } from '../gateway/world/messages.ts';
+import { expect, test } from './app.ts';
+
+function tab(page: Page, name: string) {
+  return page.getByRole('tab', { name });
+}
+
+function tile(page: Page, name: string) {
+  return page.locator('app-wendro .tiles button', { has: page.getByText(name, { exact: true }) });
+}
+
+for (const [userName, tiles] of [
+  [
+    '李伟',
+    ['接单', '签到', '服务中', '照片上传', '填写费用', '不通过', '技术支持', '处理中', '关注工单'],
+  ],
+  ['王芳', ['分配', '派单', '处理中', '关注工单']],
+  ['周敏', ['提单', '关注工单']],
+] as const) {
+  test(`${userName}: the numbers on the workbench are those of the lists behind`, async ({
+    page,
+    signInAs,
+  }) => {
+    await signInAs(userName);
+    await page.goto('/home/wendro');
+    const counted = page.locator('app-wendro .tiles button:has(ion-badge) span');
+    await expect(counted).toHaveText([...tiles]);
+    for (const name of tiles) {
+      const number = await tile(page, name).locator('ion-badge').textContent();
+      await tile(page, name).click();
+      const list = page.locator('app-wendro-list');
+      await expect(list.locator('ion-title')).toContainText(`(${number})`);
+      await page.goBack();
+      await expect(list).toBeHidden();
+    }
+  });
+}
+
+test('another corporation brings its own lists, rights and numbers', async ({ page, signInAs }) => {
+  await signInAs('李伟');
+  const engineer = '1001';
+  cases.push({ corpId: '4', workStatus: 50, engineer });
+  repairs.push(
+    { corpId: '4', workStatus: 50, engineer, serviceId: '1' },
+    // It is counted as the CASE that it has become.
+    { corpId: '4', workStatus: 50, engineer, serviceId: '2', caseId: '1' },
+  );
+  await page.goto('/home');
+  await tab(page, '工作台').click();
+  await expect(tile(page, '接单')).toBeVisible();
+  await expect(tile(page, '提单')).toBeHidden();
+  await tab(page, '首页').click();
+  await page.locator('ion-segment-button', { hasText: '今日完工' }).click();
+
+  await page.getByRole('button', { name: '恒信服务' }).click();
+  await page.getByRole('searchbox').fill('Kelvof');
+  const corps = page.locator('app-select-corp ion-item');
+  await expect(corps).toHaveText(['Kelvo服务']);
+  await page.getByRole('searchbox').fill('');
+  // While the rights are on their way, a second tap does nothing.
+  await page.route('**/user-right/list', async (route) => {
+    await corps.first().click();
+    await route.continue();
+  });
+  await corps.last().click();
+  await expect(page.getByRole('tab', { name: '待处理', selected: true })).toBeVisible();
+  await expect(page.locator('app-main')).toContainText('Kelvo杭州服务站');
+  await tab(page, '工作台').click();
+  await expect(tile(page, '未审核CASE')).toBeVisible();
+  await tile(page, '签到').click();
+  const group = page.locator('app-wendro-menu-group');
+  await expect(group.locator('ion-note')).toHaveText([/\d+/, '1', '1']);
+  const [number = ''] = /\d+/.exec((await group.locator('ion-title').textContent()) ?? '') ?? [];
+  await page.goBack();
+  await expect(tile(page, '签到').locator('ion-badge')).toHaveText(number);
+});
+
+test("a message is read, leads on, and can't run anything", async ({ page, signInAs }) => {
+  await page.addInitScript(() => localStorage.setItem('phone', 'ios'));
+  await signInAs('李伟');
+  const own = messages.filter(({ userId }) => userId === '1001');
+  const ofWork = own.filter(({ appid }) => appid === '10001');
+  Object.assign(ofWork[0], {
+    senttime: '2099-01-01 08:00:00',
+    content: '<b>请接单</b><img src="x" onerror="document.title = 1"><script>1</script>',
+    appurl: '/wendro/work-detail?workId=1&workId=2=3',
+  });
+  await page.goto('/home/message');
+  const unread = page.locator('ion-tab-bar ion-badge');
+  const row = page.locator('app-message ion-item', { hasText: '工单服务' });
+  await expect(unread).toHaveText(`${own.length}`);
+  await expect(row.locator('ion-badge')).toHaveText(`${ofWork.length}`);
+  await row.click();
+  const [newest] = await page.locator('app-message-reminder ion-card').all();
+  await expect(newest.locator('b')).toHaveText('请接单');
+  await expect(newest.locator('script, [onerror]')).toHaveCount(0);
+  await newest.getByText('查看详情').click();
+  await expect(page).toHaveURL(/\/wendro\/work-detail\?workId=2$/);
+  await page.goBack();
+  await page.getByRole('button', { name: 'back' }).click();
+  await expect(unread).toHaveText(`${own.length - ofWork.length}`);
+  await expect(row.locator('ion-badge')).toBeHidden();
+});
+
+test('a found user is asked for friendship, which only he can accept', async ({
+  page,
+  signInAs,
+}) => {
+  await signInAs('王芳');
+  await page.goto('/home/message');
+  await page.getByRole('button', { name: '通讯录' }).click();
+  await page.getByRole('button', { name: '新的好友' }).click();
+  await page.getByRole('button', { name: '添加好友' }).click();
+  const search = page.locator('add-friend').getByRole('searchbox');
+  await search.fill('13899999999');
+  await page.getByText('找人：13899999999').click();
+  await expect(page.locator('ion-toast')).toContainText('没有找到该用户！');
+  await search.fill('13800000002');
+  await page.getByText('找人：13800000002').click();
+  await expect(page.locator('colleague')).toContainText('陈志强');
+  await page.getByRole('button', { name: '加好友' }).click();
+  await expect(page.getByText('好友申请已发送')).toBeVisible();
+
+  // His number is for friends.
+  await page.goto('/message/contact/card-detail?friendId=1002');
+  await expect(page.locator('app-card-detail')).toContainText('陈志强');
+  await expect(page.locator('app-card-detail')).not.toContainText('13800000002');
+  const asked = friendships.find(
+    ({ userId, friendId }) => userId === '1003' && friendId === '1002',
+  );
+  expect(asked?.status).toBe(1);
+
+  await signInAs('陈志强');
+  await page.goto('/message/contact/new-friend');
+  await page.getByRole('button', { name: '接受' }).click();
+  await expect(page.getByText('已接受')).toBeVisible();
+  await page.getByText('已接受').click();
+  await expect(page.locator('app-card-detail')).toContainText('13800000003');
+});
+
+test('colleagues are found by part of name or number', async ({ page, signInAs }) => {
+  await signInAs('李伟');
+  await page.goto('/message/contact/colleague');
+  const rows = page.locator('app-colleague ion-item');
+  await expect(rows).not.toHaveCount(0);
+  const all = await rows.count();
+  await page.getByRole('searchbox').fill('0000003');
+  await expect(rows).toContainText(['王芳']);
+  await page.getByRole('searchbox').fill('');
+  await expect(rows).toHaveCount(all);
+});
