@@ -56,7 +56,6 @@ test.describe('on the demo page', () => {
     const thumbnails = page.getByRole('img', { name: '回收物料照片' });
     await deleteMark(thumbnails).click();
     await expect(thumbnails).toHaveCount(0);
-    // A later change on the server is the sign that no deletion was under way before it.
     await choose(page, page.getByText('回收物料照片'), [await photo(page, 200, 300)]);
     await choose(page, page.getByText('回收物料照片'), [await photo(page, 300, 200)]);
     await expect.poll(() => sizes(thumbnails)).toEqual(['300x200']);
@@ -84,13 +83,17 @@ test.describe('on the demo page', () => {
   test('a signature outlives the turning of the phone', async ({ page }) => {
     await page.getByText('客户签名').click();
     const pad = page.locator('canvas');
-    await draw(pad);
+    const drawing = () => pad.evaluate((canvas: HTMLCanvasElement) => canvas.toDataURL());
     await page.setViewportSize({ width: 844, height: 390 });
+    const empty = await drawing();
     await draw(pad);
+    const signature = await drawing();
+    expect(signature).not.toBe(empty);
     await page.setViewportSize({ width: 390, height: 844 });
+    await expect.poll(async () => (await pad.boundingBox())?.width).toBe(368);
     await page.getByRole('button', { name: '确定' }).click();
     await expect(page.locator('pre')).toContainText('"signatureStatus": "1"');
-    await expect(page.getByRole('img', { name: '结果' })).toBeVisible();
+    await expect(page.getByRole('img', { name: '结果' })).toHaveAttribute('src', signature);
   });
 
   test('without a signature there must be a reason', async ({ page }) => {

@@ -124,8 +124,14 @@ const supplement = {
     /* On a phone that lies on its side, both fit beside each other. */
     @media (max-height: 480px) and (orientation: landscape) {
       .sides {
-        display: grid;
-        grid-template-columns: 160px minmax(0, 1fr);
+        display: flex;
+        align-items: flex-start;
+      }
+      .sides > :first-child {
+        flex: 0 0 136px;
+      }
+      .sides > :last-child {
+        flex: 1;
       }
     }
   `,
