@@ -3,6 +3,7 @@ import { captchas } from '../gateway/api/captcha.ts';
 import { smsCodes } from '../gateway/api/sms.ts';
 import { resetRecords } from '../gateway/records.ts';
 import { users } from '../gateway/world/users.ts';
+import settings from '../src/environments/settings.json' with { type: 'json' };
 import { expect, test } from './app.ts';
 
 const password = 'qorra123';
@@ -39,6 +40,7 @@ test('after the tutorial a number signs in with password and captcha', async ({ 
   await tap(page, '继续');
 
   await expect(page).toHaveURL(/\/user\/login/);
+  await expect(page.locator('app-tutorial')).toHaveCount(0);
   await expect(page.getByAltText('换一张')).toBeVisible();
   await fill(page, { 账号: '13800000001', 密码: password, 验证码: shownCaptcha() });
   await tap(page, '登录');
@@ -193,4 +195,30 @@ test('a new colleague agrees to the protocols and sets his first password', asyn
   await Promise.all(answers);
   await expect(page.getByRole('tab', { name: '首页' })).toBeVisible();
   await expect(page).toHaveURL(/\/home/);
+});
+
+test('guessing a password or a code comes to an end', async ({ request }) => {
+  const mobile = '13800000001';
+  const Authorization = `Basic ${btoa(`tqa-mobile:${settings.client_secret}`)}`;
+  const tryOut = async (
+    grant: 'mobile' | 'sms',
+    form: Record<string, string>,
+    headers: Record<string, string> = { Authorization },
+  ) => {
+    const path = `/api/auth/oauth/${grant}/token`;
+    const reply = await request.post(path, { form: { mobile, ...form }, headers });
+    return (await reply.json()).msg as string;
+  };
+
+  expect(await tryOut('mobile', { password }, {})).toBe('客户端未授权！');
+  for (let tries = 0; tries < 3; tries++) {
+    expect(await tryOut('mobile', { password: 'wrong' })).toBe('账号或密码错误！');
+  }
+  expect(await tryOut('mobile', { password })).toBe('图片验证码错误或已过期！');
+
+  await request.post('/api/auth/validate/sms-code', { form: { mobile } });
+  for (let tries = 0; tries < 5; tries++) {
+    expect(await tryOut('sms', { smsCode: 'wrong' })).toBe('短信验证码错误！');
+  }
+  expect(await tryOut('sms', { smsCode: sentCode(mobile) })).toBe('短信验证码已失效，请重新获取！');
 });

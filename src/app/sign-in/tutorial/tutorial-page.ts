@@ -114,7 +114,8 @@ export class TutorialPage {
   }
 
   protected readonly startApp = once(async () => {
-    await this.nav.navigateRoot('/user/login', { replaceUrl: true });
+    // The home page's guard leads to the sign-in whoever isn't signed in already.
+    await this.nav.navigateRoot('/home', { replaceUrl: true });
     await keyValueStore.set('did_tutorial', true);
   });
 }
