@@ -20,6 +20,10 @@ import { RouterModule } from '@angular/router';
       },
       { path: 'phone', loadComponent: () => import('./phone-page').then((m) => m.PhonePage) },
       { path: 'pickers', loadComponent: () => import('./pickers-page').then((m) => m.PickersPage) },
+      {
+        path: 'work-pickers',
+        loadComponent: () => import('./work-pickers-page').then((m) => m.WorkPickersPage),
+      },
       { path: 'rows', loadComponent: () => import('./rows-page').then((m) => m.RowsPage) },
     ]),
   ],

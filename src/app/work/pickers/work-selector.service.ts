@@ -1,0 +1,95 @@
+import { inject, Service } from '@angular/core';
+import { Overlays } from '../../core/overlays';
+import type { BookTime } from '../../shared/controls/book-time';
+import type {
+  AddressInfo,
+  CustomCorp,
+  DemanderCorp,
+  DeviceBranchInfo,
+  DeviceClass,
+  DeviceInfo,
+  DeviceSpecification,
+  ServiceRequestInfo,
+} from './picker-records';
+
+/**
+ * Opens the pickers of the work-order forms. Each takes the present choice, which it never changes,
+ * and resolves with the new one, or undefined when the user cancels.
+ */
+@Service()
+export class WorkSelectorService {
+  private readonly overlays = inject(Overlays);
+
+  async createDemanderSelector(
+    selected?: Partial<DemanderCorp>,
+  ): Promise<DemanderCorp | undefined> {
+    return (console.warn('coming', selected), undefined);
+  }
+
+  /** Offers the customers of the choice's `demanderCorp`. */
+  async createCustomerSelector(
+    selected: Partial<CustomCorp>,
+    flags: { isForQuery?: boolean; isAllowCreate?: boolean } = {},
+  ): Promise<CustomCorp | undefined> {
+    return (console.warn('coming', selected, flags), undefined);
+  }
+
+  /** Offers the branches of the choice's `customId` and `customCorp`. */
+  async createDeviceBranchSelector(
+    selected: Partial<DeviceBranchInfo>,
+    flags: { isAllowCreate?: boolean } = {},
+  ): Promise<DeviceBranchInfo | undefined> {
+    return (console.warn('coming', selected, flags), undefined);
+  }
+
+  /** `corpId`: the demander; left out in his own form. */
+  async createDeviceClassSelector(
+    selectedDeviceClass?: Partial<DeviceClass>,
+    options: { corpId?: string; canChooseHeader?: boolean } = {},
+  ): Promise<DeviceClass | undefined> {
+    const { DeviceClassSelector } = await import('./device-class-selector');
+    return this.overlays.openModal(DeviceClassSelector, { selectedDeviceClass, ...options });
+  }
+
+  async createAddressSelector(canEditAddress: boolean): Promise<AddressInfo | undefined> {
+    const { AddressSelector } = await import('./address-selector');
+    return this.overlays.openModal(AddressSelector, { canEditAddress });
+  }
+
+  /** Offers the specifications of the choice's `smallClassId`. */
+  async createDeviceSpecificationSelector(
+    selected: Partial<DeviceSpecification>,
+    flags: { isAllowCreate?: boolean } = {},
+  ): Promise<DeviceSpecification | undefined> {
+    return (console.warn('coming', selected, flags), undefined);
+  }
+
+  /** Offers the brands of the device's `demanderCorp` and `smallClassId`; gives the whole device. */
+  async createDeviceBrandSelector(
+    selectedDevice: DeviceInfo,
+    flags: { isAllowCreate?: boolean; canChooseHeader?: boolean } = {},
+  ): Promise<DeviceInfo | undefined> {
+    return (console.warn('coming', selectedDevice, flags), undefined);
+  }
+
+  /** The same for searching: without new models, and chosen by "确定" alone. */
+  async createDeviceBrandQuerySelector(
+    selectedDevice: DeviceInfo,
+    flags: { canChooseHeader?: boolean } = {},
+  ): Promise<DeviceInfo | undefined> {
+    return (console.warn('coming', selectedDevice, flags), undefined);
+  }
+
+  async createBookTimeSelector(): Promise<BookTime | undefined> {
+    const { BookTimePicker } = await import('../../shared/controls/book-time');
+    return this.overlays.openModal(BookTimePicker, {}, { cssClass: 'modal-four-screen' });
+  }
+
+  /** Offers the fault types of the choice's `demanderCorp`; `workSysType`: that of the work type. */
+  async createServiceRequestSelector(
+    workSysType: string | number,
+    selected: Partial<ServiceRequestInfo>,
+  ): Promise<ServiceRequestInfo | undefined> {
+    return (console.warn('coming', workSysType, selected), undefined);
+  }
+}
