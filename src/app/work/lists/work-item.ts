@@ -2,10 +2,11 @@ import { formatDate } from '@angular/common';
 import { booleanAttribute, Component, computed, inject, input, output } from '@angular/core';
 import { UserService } from '../../core/user.service';
 import { WorkStatus } from '../../core/work-order';
-import { InfoCard, type InfoItem, type InfoLabel } from '../../shared/cards/info-card';
+import { InfoCard, type InfoLabel } from '../../shared/cards/info-card';
+import { isOneOf, workItems } from '../work-info';
 import type { WorkRow } from '../work-record';
 
-const { TO_ASSIGN, TO_CLAIM, TO_SIGN, TO_SERVICE, IN_SERVICE, TO_EVALUATE, CLOSED } = WorkStatus;
+const { TO_EVALUATE, CLOSED } = WorkStatus;
 
 /** A work order in a list. */
 @Component({
@@ -49,33 +50,5 @@ export class WorkItem {
     return flags.length ? flags : [{ text: workStatusName, state: workStatus }];
   });
 
-  protected readonly items = computed((): InfoItem[] => {
-    const work = this.work();
-    const assigned = isOneOf(work.workStatus, TO_ASSIGN, TO_CLAIM);
-    const served = isOneOf(work.workStatus, TO_SIGN, TO_SERVICE, IN_SERVICE, CLOSED);
-    return [
-      { icon: 'demander', text: work.demanderCorpName },
-      { icon: 'code', text: work.checkWorkCode },
-      {
-        icon: 'customer',
-        text: `${work.customCorpName} ${work.deviceBranchName ?? ''}`,
-        wide: true,
-        where: true,
-        show: !!work.customCorpName,
-      },
-      { icon: 'contact', text: work.contactName },
-      { icon: 'phone', text: work.contactPhone },
-      { icon: 'address', text: work.address, wide: true },
-      { icon: 'serviceBranch', text: work.serviceBranchName, show: assigned || served },
-      {
-        icon: 'engineer',
-        text: assigned ? work.engineerNames : work.engineerName,
-        show: assigned || served,
-      },
-    ];
-  });
-}
-
-function isOneOf(status: number, ...statuses: number[]): boolean {
-  return statuses.includes(status);
+  protected readonly items = computed(() => workItems(this.work()));
 }

@@ -1,0 +1,97 @@
+import { computed, inject, Service, signal } from '@angular/core';
+import { Access } from '../../core/access';
+import { path, Server } from '../../core/server';
+import { UserService } from '../../core/user.service';
+import { WmsConfigItem, WmsConfigService } from '../wms-config.service';
+import type { WorkDetail } from '../work-record';
+import { ConfigItem } from './config-items';
+import type { WorkContext } from './work-context';
+
+/** The order that the detail page shows, and what its demander has switched on. */
+@Service({ autoProvided: false })
+export class OpenWork {
+  private readonly server = inject(Server);
+  private readonly wmsConfig = inject(WmsConfigService);
+  private readonly userService = inject(UserService);
+  private readonly access = inject(Access);
+
+  readonly workId = signal('');
+  /** Undefined until it has been loaded. */
+  readonly work = signal<WorkDetail | undefined>(undefined);
+  readonly isLoading = signal(false);
+  private readonly itemsOn = signal<ReadonlySet<number>>(new Set());
+  private readonly wareApplyConfig = signal(false);
+  private readonly wareReplaceCount = signal(0);
+  private loads = 0;
+
+  readonly context = computed((): WorkContext => {
+    const itemsOn = this.itemsOn();
+    return {
+      userId: this.userService.userInfo().userId,
+      corpId: this.userService.currentCorp().corpId,
+      can: (right) => this.access.can(right),
+      isOn: (item) => itemsOn.has(item),
+      wareApplyConfig: this.wareApplyConfig(),
+      wareReplaceCount: this.wareReplaceCount(),
+    };
+  });
+
+  /** Shows another order. */
+  open(workId: string): void {
+    this.workId.set(workId);
+    this.work.set(undefined);
+    this.itemsOn.set(new Set());
+    this.wareApplyConfig.set(false);
+    this.wareReplaceCount.set(0);
+    void this.loadData();
+    void this.findConfigItem();
+  }
+
+  /** Only the reply to the newest request counts. */
+  async loadData(): Promise<void> {
+    const load = ++this.loads;
+    const workId = this.workId();
+    this.isLoading.set(true);
+    const reply = await this.server.get<WorkDetail>(
+      path`/api/wendro/work-request/detail/${workId}`,
+      // While there is nothing to see yet, the page has a spinner of its own.
+      { busy: !!this.work() },
+    );
+    if (load !== this.loads) return;
+    this.isLoading.set(false);
+    if (!reply?.data) return;
+    this.work.set(reply.data);
+    void this.findWareConfig(reply.data);
+    void this.countReplacedWares(workId);
+  }
+
+  /** Changes the order on the page alone, until it is loaded again. */
+  change(workId: string, changes: Partial<WorkDetail>): void {
+    this.work.update((work) => (work?.workId === workId ? { ...work, ...changes } : work));
+  }
+
+  private async findConfigItem(): Promise<void> {
+    const workId = this.workId();
+    const itemIdList = Object.values(ConfigItem);
+    const reply = await this.server.post<{ itemId: number; itemValue: string }[] | null>(
+      '/api/wendro/service-config/demander/getConfig',
+      { workId, itemIdList },
+    );
+    if (workId !== this.workId()) return;
+    const on = reply?.data?.filter(({ itemValue }) => itemValue === '2') ?? [];
+    this.itemsOn.set(new Set(on.map(({ itemId }) => itemId)));
+  }
+
+  private async findWareConfig({ workId, demanderCorp }: WorkDetail): Promise<void> {
+    const { WORK_ALLOW_WARE_APPLY } = WmsConfigItem;
+    const isOn = await this.wmsConfig.getConfigValueByDemander(demanderCorp, WORK_ALLOW_WARE_APPLY);
+    if (workId === this.workId()) this.wareApplyConfig.set(!!isOn);
+  }
+
+  private async countReplacedWares(workId: string): Promise<void> {
+    const reply = await this.server.get<unknown[] | null>(
+      path`/api/wendro/work-ware/replace/list/${workId}`,
+    );
+    if (reply && workId === this.workId()) this.wareReplaceCount.set(reply.data?.length ?? 0);
+  }
+}

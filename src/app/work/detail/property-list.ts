@@ -1,0 +1,96 @@
+import { Component, computed, input } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { chevronForwardOutline, locationOutline } from 'ionicons/icons';
+import { FileUpload } from '../../shared/attachments/file-upload';
+import type { PropertyRow } from './property-rows';
+
+/** Labels with their values, links and pictures. */
+@Component({
+  selector: 'app-property-list',
+  imports: [FileUpload, FormsModule, IonIcon],
+  template: `
+    @for (part of parts(); track $index) {
+      @if (part[0].files; as files) {
+        <div class="form">
+          <vek-file-upload disabled [itemName]="part[0].label" [ngModel]="files" />
+        </div>
+      } @else {
+        <dl class="facts">
+          @for (row of part; track $index) {
+            <div [class.tap]="row.tap" (click)="row.tap?.()">
+              <dt [class.required]="row.required">{{ row.label }}</dt>
+              <dd [class.hint]="!row.value && row.hint">
+                @for (place of row.places; track $index) {
+                  <div>
+                    @if (place.name) {
+                      ({{ place.name }})
+                    }
+                    <span>
+                      <button [attr.aria-label]="row.label" (click)="place.viewAddress()">
+                        <ion-icon [icon]="locationOutline" />
+                      </button>
+                      {{ place.time }}
+                    </span>
+                  </div>
+                } @empty {
+                  @if (row.open; as open) {
+                    <a role="button" (click)="open()">{{ row.value }}</a>
+                  } @else {
+                    {{ row.value || row.hint }}
+                  }
+                }
+                @if (row.flaw) {
+                  <span class="flaw">{{ row.flaw }}</span>
+                }
+              </dd>
+              @if (row.tap) {
+                <ion-icon aria-hidden="true" [icon]="chevronForwardOutline" />
+              }
+            </div>
+          }
+        </dl>
+      }
+    }
+  `,
+  styles: `
+    dd {
+      white-space: pre-line;
+    }
+
+    .hint {
+      color: var(--text-muted);
+    }
+
+    .required::after {
+      content: '*';
+      color: var(--ion-color-danger);
+      margin-inline-start: 2px;
+    }
+
+    .flaw {
+      color: var(--ion-color-danger);
+    }
+
+    dd span {
+      white-space: nowrap;
+    }
+  `,
+})
+export class PropertyList {
+  readonly rows = input.required<readonly PropertyRow[]>();
+
+  /** Pictures stand between the lists of the other rows. */
+  protected readonly parts = computed(() => {
+    const parts: PropertyRow[][] = [];
+    for (const row of this.rows()) {
+      const last = parts.at(-1);
+      if (!last || row.files || last[0].files) parts.push([row]);
+      else last.push(row);
+    }
+    return parts;
+  });
+
+  protected readonly locationOutline = locationOutline;
+  protected readonly chevronForwardOutline = chevronForwardOutline;
+}

@@ -1,0 +1,208 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonCard } from '@ionic/angular/ion-card';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonRefresher } from '@ionic/angular/ion-refresher';
+import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
+import { IonSegment } from '@ionic/angular/ion-segment';
+import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { ellipsisHorizontal, star, starOutline } from 'ionicons/icons';
+import { Can } from '../../core/access';
+import { onPageOpen } from '../../core/page-open';
+import { WendroRight } from '../../core/right-codes';
+import { onTopic } from '../../core/topics';
+import { UserService } from '../../core/user.service';
+import { Utils } from '../../core/utils';
+import { WorkStatus, WorkTopics } from '../../core/work-order';
+import { InfoCard, type InfoLabel } from '../../shared/cards/info-card';
+import { ContentLoading } from '../../shared/controls/content-loading';
+import { PageHeader } from '../../shared/page-header';
+import { workItems } from '../work-info';
+import type { WorkDetail } from '../work-record';
+import { actionRows, mainAction, nextStep } from './main-action';
+import { OpenWork } from './open-work';
+import { PropertyList } from './property-list';
+import { propertyRows } from './property-rows';
+import { WorkActions } from './work-actions';
+
+const tabs = [
+  { value: 'properties', name: '属性' },
+  { value: 'progress', name: '过程' },
+  { value: 'support', name: '支持' },
+  { value: 'chat', name: '沟通' },
+];
+
+/** A work order, and what the user can do with it. */
+@Component({
+  selector: 'app-work-detail',
+  imports: [
+    Can,
+    ContentLoading,
+    InfoCard,
+    IonButton,
+    IonButtons,
+    IonCard,
+    IonContent,
+    IonFooter,
+    IonIcon,
+    IonLabel,
+    IonRefresher,
+    IonRefresherContent,
+    IonSegment,
+    IonSegmentButton,
+    IonToolbar,
+    PageHeader,
+    PropertyList,
+  ],
+  providers: [OpenWork, WorkActions],
+  template: `
+    <ion-header pageTitle="工单详情">
+      <ion-buttons slot="end">
+        <ion-button aria-label="更多操作">
+          <ion-icon slot="icon-only" [icon]="ellipsisHorizontal" />
+        </ion-button>
+      </ion-buttons>
+    </ion-header>
+    <ion-content>
+      <ion-refresher slot="fixed" (ionRefresh)="refresh($event)">
+        <ion-refresher-content />
+      </ion-refresher>
+      <vek-content-loading [isLoading]="opened.isLoading() && !shown()">
+        @if (shown(); as shown) {
+          <ion-card>
+            <app-info-card
+              [heading]="shown.work.workTypeName"
+              [time]="shown.time"
+              [labels]="[shown.label]"
+              [items]="shown.items"
+            >
+              <ion-button
+                *appCan="WendroRight.WORK_ATTENTION"
+                fill="clear"
+                [attr.aria-label]="shown.work.isAttention ? '取消关注' : '关注'"
+                (click)="shown.work.isAttention ? actions.delAttention() : actions.addAttention()"
+              >
+                <ion-icon slot="icon-only" [icon]="shown.work.isAttention ? star : starOutline" />
+              </ion-button>
+            </app-info-card>
+          </ion-card>
+          <ion-card>
+            <ion-segment
+              [value]="selectedTab()"
+              (ionChange)="selectedTab.set('' + $event.detail.value)"
+            >
+              @for (tab of tabs; track tab.value) {
+                <ion-segment-button [value]="tab.value">
+                  <ion-label>{{ tab.name }}</ion-label>
+                </ion-segment-button>
+              }
+            </ion-segment>
+            @switch (selectedTab()) {
+              @case ('properties') {
+                <app-property-list [rows]="shown.properties" />
+              }
+            }
+          </ion-card>
+        } @else {
+          <p class="empty">
+            工单加载失败
+            <ion-button fill="clear" (click)="opened.loadData()">重新加载</ion-button>
+          </p>
+        }
+      </vek-content-loading>
+    </ion-content>
+    @if (shown(); as shown) {
+      @if (selectedTab() !== 'chat' && (shown.buttons.length || shown.bookingTimeChange)) {
+        <ion-footer>
+          <ion-toolbar>
+            @if (shown.bookingTimeChange) {
+              <p>注：预约时间的修改需与客户协商一致，不可擅自变更</p>
+            }
+            @for (row of shown.buttons; track $index) {
+              <div class="actions">
+                @for (button of row; track button.label) {
+                  <ion-button
+                    [fill]="button === shown.nextStep ? 'solid' : 'outline'"
+                    (click)="actions[button.run]()"
+                  >
+                    {{ button.label }}
+                  </ion-button>
+                }
+              </div>
+            }
+          </ion-toolbar>
+        </ion-footer>
+      }
+    }
+  `,
+  styles: `
+    app-info-card ion-button {
+      margin: -8px;
+    }
+
+    ion-footer p {
+      margin: var(--space-2) var(--space-4) 0;
+      color: var(--text-muted);
+      font-size: var(--text-xs);
+    }
+
+    .actions + .actions {
+      padding-top: 0;
+    }
+  `,
+})
+export class WorkDetailPage {
+  private readonly userService = inject(UserService);
+  protected readonly opened = inject(OpenWork);
+  protected readonly actions = inject(WorkActions);
+  protected readonly selectedTab = signal('properties');
+
+  protected readonly shown = computed(() => {
+    const work = this.opened.work();
+    if (!work) return undefined;
+    const context = this.opened.context();
+    const buttons = actionRows(work, context);
+    return {
+      work,
+      time: Utils.fmtYMDHM(new Date(work.createTime)),
+      label: this.labelOf(work),
+      items: workItems(work),
+      properties: propertyRows(work, context, this.actions),
+      buttons,
+      nextStep: nextStep(buttons),
+      bookingTimeChange: mainAction(work, context)?.bookingTimeChange,
+    };
+  });
+
+  protected readonly tabs = tabs;
+  protected readonly WendroRight = WendroRight;
+  protected readonly ellipsisHorizontal = ellipsisHorizontal;
+  protected readonly star = star;
+  protected readonly starOutline = starOutline;
+
+  constructor() {
+    onPageOpen(({ workId = '', type }) => {
+      this.selectedTab.set(type === 'toChat' ? 'chat' : 'properties');
+      this.opened.open(workId);
+    });
+    onTopic(WorkTopics.WorkDetailPageChanged, () => this.opened.loadData());
+  }
+
+  protected async refresh(pull: { target: { complete(): Promise<void> } }): Promise<void> {
+    await this.opened.loadData();
+    await pull.target.complete();
+  }
+
+  /** A service company sees a failed check in place of the state. */
+  private labelOf({ workStatus, workStatusName, ...checks }: WorkDetail): InfoLabel {
+    const failed = checks.finishCheckStatus === 3 || checks.feeCheckStatus === 3;
+    return failed && this.userService.currentCorp().serviceProvider === 'Y'
+      ? { text: '审核不通过', state: WorkStatus.RETURNED }
+      : { text: workStatusName, state: workStatus };
+  }
+}
