@@ -7,21 +7,18 @@ import {
   provideBrowserGlobalErrorListeners,
 } from '@angular/core';
 import { BrowserModule } from '@angular/platform-browser';
-import { PreloadAllModules, RouteReuseStrategy, RouterModule } from '@angular/router';
+import { RouteReuseStrategy, RouterModule } from '@angular/router';
 import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
 import { App } from './app';
 import { routes } from './app.routes';
 import { AppErrorHandler } from './core/error-handler';
 import { httpLayer } from './core/http-layer';
 import { provideIonic } from './core/ionic';
+import { PreloadLater } from './core/preload-later';
 import { StartupService } from './core/startup.service';
 
 @NgModule({
-  imports: [
-    App,
-    BrowserModule,
-    RouterModule.forRoot(routes, { preloadingStrategy: PreloadAllModules }),
-  ],
+  imports: [App, BrowserModule, RouterModule.forRoot(routes, { preloadingStrategy: PreloadLater })],
   providers: [
     provideIonic(),
     provideHttpClient(withInterceptors([httpLayer])),

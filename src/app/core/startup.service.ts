@@ -16,8 +16,9 @@ export class StartupService {
   private readonly userService = inject(UserService);
 
   async init(): Promise<void> {
-    await this.device.init().catch(console.error);
+    const device = this.device.init().catch(console.error);
     if (!this.tokens.get().token) return;
+    await device;
     const loaded = this.autoLogin.refresh().then(() => this.initData());
     await Promise.race([loaded, new Promise((resolve) => setTimeout(resolve, patience))]);
   }
