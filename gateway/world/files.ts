@@ -29,6 +29,11 @@ export const pictures = {
   signature: '268404731659920317745088',
 };
 
+/** One of them as the records of work orders hold files. */
+export function photo(fileId: string) {
+  return { fileId, format: 1, size: 84_000 };
+}
+
 export const files = records<StoredFile>(() =>
   Object.entries(pictures).map(([name, fileId]) => ({
     fileId,

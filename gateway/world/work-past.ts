@@ -1,6 +1,7 @@
 import { AuditResult, WorkStatus } from '../../src/app/core/work-order.ts';
-import type { WorkOperation } from '../../src/app/work/work-record.ts';
+import type { WorkFileGroup, WorkOperation } from '../../src/app/work/work-record.ts';
 import { hour, timeOf } from './days.ts';
+import { photo, pictures } from './files.ts';
 import { operation, type OperationKey } from './work-operations.ts';
 import { namesOf, userName } from './work-rows.ts';
 import type { Work } from './works.ts';
@@ -66,6 +67,7 @@ export function visit(work: Work, index: number, moment: Moment): Partial<Work> 
 export function finish(work: Work, index: number, moment: Moment): Partial<Work> {
   if (work.workStatus !== TO_EVALUATE && work.workStatus !== CLOSED) return {};
   const left = Math.floor(index / 5) % 9;
+  const signatureStatus = left === 2 ? AuditResult.SUPPLEMENT : AuditResult.PASS;
   return {
     endTime: moment(0.7),
     finishAddress: work.address,
@@ -75,7 +77,17 @@ export function finish(work: Work, index: number, moment: Moment): Partial<Work>
     satisfaction: work.workStatus === CLOSED ? 5 - (index % 3) : undefined,
     finishCheckStatus: left === 0 ? 3 : left < 3 ? 1 : 2,
     filesStatus: left === 1 ? 2 : 1,
-    signatureStatus: left === 2 ? AuditResult.SUPPLEMENT : AuditResult.PASS,
+    // The bank wants its pictures sorted.
+    ...(work.demanderCorp === '1'
+      ? {
+          fileGroupList: [
+            fileGroup('901', '设备正面照', pictures.machine),
+            fileGroup('902', '服务报告单', pictures.report),
+          ],
+        }
+      : { finishFileList: [pictures.report, pictures.part].map(photo) }),
+    signatureStatus,
+    signature: signatureStatus === AuditResult.PASS ? pictures.signature : '0',
     workFeeStatus: left % 4 === 0 ? 1 : 2,
     feeCheckStatus: left === 5 ? 3 : 2,
     workFeeDto: { otherFee: 30, wareUseFee: 260, otherFeeNote: '停车费' },
@@ -84,6 +96,11 @@ export function finish(work: Work, index: number, moment: Moment): Partial<Work>
       { feeType: 2, implementName: '上门服务费', amount: 180, note: '工作时间内上门' },
     ],
   };
+}
+
+function fileGroup(configId: string, groupName: string, fileId: string): WorkFileGroup {
+  const description = '照片须清晰完整';
+  return { configId, groupName, minNum: 1, maxNum: 3, description, fileList: [fileId] };
 }
 
 /** Help that the engineer has asked for, and how the office keeps after the order. */

@@ -5,6 +5,7 @@ import { branches } from './branches.ts';
 import { customers, deviceBranches } from './customers.ts';
 import { dayOf, hour, startOf } from './days.ts';
 import { devices } from './devices.ts';
+import { photo, pictures } from './files.ts';
 import { care, finish, historyOf, visit } from './work-past.ts';
 import { workTypes } from './work-types.ts';
 
@@ -132,6 +133,7 @@ function request(index: number, createTime: number): Work {
     faultCode: index % 2 ? '2510' : '',
     faultType: pick(['存款模块', '显示屏', '凭条打印机', '读卡器'], index),
     serviceRequest: pick(requests, index),
+    fileList: index % 3 ? [pictures.machine, pictures.module].map(photo) : [],
     priority: (index % 3) + 1,
     requireSolveTime: createTime + 6 * hour,
     warrantyMode: index % 5 ? 10 : 20,
