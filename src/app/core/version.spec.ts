@@ -62,7 +62,9 @@ it.each([
   TestBed.inject(HttpTestingController)
     .expectOne('/api/app/version/check4update')
     .flush({ code: 0, data: { version: environment.core_version } });
-  const button = await vi.waitUntil(() => document.querySelector<HTMLElement>('ion-alert button'));
+  const button = await vi.waitUntil(() =>
+    document.querySelector<HTMLElement>('ion-alert:not(.overlay-hidden) button'),
+  );
   button.click();
   await check;
 
