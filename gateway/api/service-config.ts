@@ -1,0 +1,30 @@
+import { post } from '../router.ts';
+import { configValue } from '../world/service-config.ts';
+import { readWork } from '../world/transitions.ts';
+
+const root = '/api/wendro/service-config';
+
+interface Items {
+  itemIdList: number[];
+}
+
+post<Items & { corpId: string }>(`${root}/corp/getConfig`, ({ body }) =>
+  valuesOf(body.corpId, body.itemIdList),
+);
+
+/** Of the order's demander. */
+post<Items & { workId: string }>(`${root}/demander/getConfig`, ({ session, body }) =>
+  valuesOf(readWork(session, body.workId).demanderCorp, body.itemIdList),
+);
+
+/** The same items, whose value bears another name here. */
+post<Items & { demanderCorp: string }>(`${root}/demander/getConfigByDemander`, ({ body }) =>
+  valuesOf(body.demanderCorp, body.itemIdList).map(({ itemId, itemValue }) => ({
+    itemId,
+    value: itemValue,
+  })),
+);
+
+function valuesOf(corpId = '', itemIds: number[] = []) {
+  return itemIds.map((itemId) => ({ itemId, itemValue: configValue(corpId, itemId) }));
+}

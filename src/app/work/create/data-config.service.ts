@@ -1,0 +1,57 @@
+import { inject, Service } from '@angular/core';
+import type { FormGroup, ValidatorFn } from '@angular/forms';
+import { FormValidators } from '../../core/form-validators';
+import { Server } from '../../core/server';
+import { ConfigItemValue } from './config-items';
+
+/** What a demander has switched on; a screen starts with an empty one, in which everything is off. */
+export class ServiceConfig {
+  private readonly values: ReadonlyMap<number, string>;
+
+  constructor(items: readonly { itemId: number; itemValue: string }[] = []) {
+    this.values = new Map(items.map(({ itemId, itemValue }) => [itemId, itemValue]));
+  }
+
+  isOn(item: number): boolean {
+    return this.values.get(item) === ConfigItemValue.ALLOW;
+  }
+
+  /** Of an item that is no switch; empty when the demander hasn't set it. */
+  text(item: number): string {
+    return this.values.get(item) ?? '';
+  }
+}
+
+/** Asks what a demander has switched on; undefined when no answer came. */
+@Service()
+export class DataConfigService {
+  private readonly server = inject(Server);
+
+  getCorpConfigData(corpId: string, itemIdList: readonly number[]) {
+    return this.load('corp', { corpId, itemIdList });
+  }
+
+  /** Those of the order's demander. */
+  getDemanderConfigData(workId: string, itemIdList: readonly number[]) {
+    return this.load('demander', { workId, itemIdList });
+  }
+
+  private async load(whose: 'corp' | 'demander', body: object): Promise<ServiceConfig | undefined> {
+    const reply = await this.server.post<{ itemId: number; itemValue: string }[] | null>(
+      `/api/wendro/service-config/${whose}/getConfig`,
+      body,
+    );
+    return reply && new ServiceConfig(reply.data ?? []);
+  }
+}
+
+/** A check for a field that needs a value only while an item is on. */
+export function requiredWhen(isOn: () => boolean, label: string): ValidatorFn {
+  const required = FormValidators.required(label);
+  return (control) => (isOn() ? required(control) : null);
+}
+
+/** Runs the checks of all fields again, after the items have changed. */
+export function checkAgain(form: FormGroup): void {
+  for (const control of Object.values(form.controls)) control.updateValueAndValidity();
+}
