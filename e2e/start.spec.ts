@@ -1,3 +1,4 @@
+import { tokens } from '../gateway/session.ts';
 import { expect, test } from './app.ts';
 
 test('a signed-in user lands on the home page, also after a reload', async ({ page, signInAs }) => {
@@ -11,4 +12,60 @@ test('a signed-in user lands on the home page, also after a reload', async ({ pa
 test('without a session the home page leads to the sign-in', async ({ page }) => {
   await page.goto('/home');
   await expect(page).toHaveURL(/\/user\/login/);
+});
+
+test('a session that the server no longer knows leads to the sign-in', async ({
+  page,
+  signInAs,
+}) => {
+  await signInAs('李伟');
+  tokens.length = 0;
+  await page.goto('/home');
+  await expect(page).toHaveURL(/\/user\/login/);
+});
+
+test('without a network the app opens, and nobody is signed out', async ({ page, signInAs }) => {
+  await signInAs('李伟');
+  await page.route('**/api/**', (route) => route.abort());
+  await page.goto('/home/main');
+  await expect(page.locator('ion-tab-bar')).toBeVisible();
+  await expect(page).toHaveURL(/\/home\/main/);
+});
+
+test('a server that never answers holds the first screen back for ten seconds only', async ({
+  page,
+  signInAs,
+}) => {
+  await signInAs('李伟');
+  await page.clock.install();
+  await page.route('**/api/**', () => {});
+  const asked = page.waitForRequest('**/api/**');
+  await page.goto('/home/main');
+  await asked;
+  await page.clock.runFor(9_000);
+  await expect(page.locator('ion-tab-bar')).toBeHidden();
+  await page.clock.runFor(1_000);
+  await expect(page.locator('ion-tab-bar')).toBeVisible();
+});
+
+test("the phone's back button goes back one screen, and asks before it leaves the app", async ({
+  page,
+  signInAs,
+}) => {
+  await signInAs('李伟');
+  // The phone's shell sends this event, and Ionic listens to it there alone.
+  await page.addInitScript(() => {
+    Object.assign(window, { Ionic: { config: { animated: false, hardwareBackButton: true } } });
+  });
+  const press = () => page.evaluate(() => document.dispatchEvent(new Event('backbutton')));
+  await page.goto('/home/main');
+  await page.getByRole('tab', { name: '我的' }).click();
+  await page.getByRole('button', { name: '设置' }).click();
+  await expect(page).toHaveURL(/\/my\/setting/);
+
+  await press();
+  await expect(page).toHaveURL(/\/home\/my/);
+  await press();
+  await expect(page.getByText('再按一次退出应用')).toBeVisible();
+  await expect(page).toHaveURL(/\/home\/my/);
 });

@@ -1,0 +1,52 @@
+import type { Route } from '@playwright/test';
+import { captchas } from '../gateway/api/captcha.ts';
+import { tokens } from '../gateway/session.ts';
+import { expect, test } from './app.ts';
+
+const lost = '网络异常，请稍后重试';
+const endings: [name: string, says: string, end: (route: Route) => Promise<void>][] = [
+  ['refused', '系统繁忙', (route) => route.fulfill({ json: { code: 1, msg: '系统繁忙' } })],
+  ['forbidden', '访问未经授权，已被禁止。', (route) => route.fulfill({ status: 403 })],
+  ['broken', lost, (route) => route.fulfill({ status: 500 })],
+  ['unreadable', lost, (route) => route.fulfill({ body: '<h1>Login to WiFi</h1>' })],
+  ['empty', lost, (route) => route.fulfill({ body: '' })],
+  ['lost', lost, (route) => route.abort()],
+];
+
+for (const [name, says, end] of endings) {
+  test(`after a ${name} answer the screen stays usable and keeps what was typed`, async ({
+    page,
+  }) => {
+    await page.goto('/user/login');
+    await page.getByLabel('账号').fill('13800000001');
+    await page.getByLabel('密码', { exact: true }).fill('qorra123');
+    const send = async () => {
+      await page.getByLabel('验证码').fill(captchas.at(-1)?.code ?? '');
+      await page.getByRole('button', { name: '登录', exact: true }).click();
+    };
+    await page.route('**/oauth/mobile/token', end, { times: 1 });
+    const nextCaptcha = page.waitForResponse('**/imageCaptcha');
+    await send();
+    await expect(page.getByText(says)).toBeVisible();
+    await nextCaptcha;
+
+    await send();
+    await expect(page).not.toHaveURL(/\/user\/login/);
+  });
+}
+
+test('a home full of calls finds the session ended, and says so once', async ({
+  page,
+  signInAs,
+}) => {
+  await signInAs('王芳');
+  await page.goto('/home/main');
+  await expect(page.locator('ion-tab-bar')).toBeVisible();
+  tokens.length = 0;
+  const refused: number[] = [];
+  page.on('response', (response) => refused.push(response.status()));
+  await page.getByRole('tab', { name: '工作台' }).click();
+  await expect(page).toHaveURL(/\/user\/login/);
+  await expect(page.getByText('未登录或登录已过期，请重新登录。')).toHaveCount(1);
+  expect(refused.filter((status) => status === 401).length).toBeGreaterThan(1);
+});
