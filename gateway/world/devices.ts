@@ -1,4 +1,5 @@
 import { records } from '../records.ts';
+import { models, specifications } from './catalogue.ts';
 import { deviceBranches } from './customers.ts';
 
 /** A large class of machines with its small ones. */
@@ -38,16 +39,25 @@ export interface Device {
   deviceId: string;
   serial: string;
   smallClass: string;
+  specification?: string;
+  brand?: string;
+  model?: string;
   deviceBranch: string;
 }
 
 export const devices = records<Device>(() =>
   deviceBranches.flatMap(({ branchId }, index) =>
-    ['511', '512', index % 2 ? '513' : '521'].map((smallClass, place) => ({
-      deviceId: `${6001 + index * 3 + place}`,
-      serial: `HX6820A24${10017 + index * 211 + place * 4}`,
-      smallClass,
-      deviceBranch: branchId,
-    })),
+    ['511', '512', index % 2 ? '513' : '521'].map((smallClass, place) => {
+      const model = models.find(({ smallClassId }) => smallClassId === smallClass);
+      return {
+        deviceId: `${6001 + index * 3 + place}`,
+        serial: `HX6820A24${10017 + index * 211 + place * 4}`,
+        smallClass,
+        specification: specifications.find(({ smallClassId }) => smallClassId === smallClass)?.id,
+        brand: model?.brandId,
+        model: model?.id,
+        deviceBranch: branchId,
+      };
+    }),
   ),
 );
