@@ -1,5 +1,7 @@
+import { ConfigItem, ConfigItemValue } from '../../src/app/work/create/config-items.ts';
 import { get, post, refuse, type Session } from '../router.ts';
 import { timeOf } from '../world/days.ts';
+import { configValue } from '../world/service-config.ts';
 import { allowStep, readWork, stateOf } from '../world/transitions.ts';
 import type { OperationKey } from '../world/work-operations.ts';
 import { customReasons, serviceReasons } from '../world/work-reasons.ts';
@@ -16,6 +18,9 @@ post<{ workId: string; workStatus: number }>(`${root}/work/check`, ({ session, b
 post<{ workId: string; address: string }>(`${root}/engineer/claim`, ({ session, body }) => {
   const { address = '' } = body;
   const claim = allowStep(session, body.workId, 'claim');
+  const { demanderCorp } = claim.work;
+  const needsAddress = configValue(demanderCorp, ConfigItem.CLAIM_REQUIRE_ADDRESS);
+  if (!address && needsAddress === ConfigItemValue.ALLOW) refuse('未定位接单地址，请定位！');
   const { userId } = session.user;
   claim.take({ engineer: userId, acceptTime: Date.now(), acceptAddress: address }, address);
 });

@@ -2,6 +2,7 @@ import { SatisfactionLevel } from '../../src/app/core/work-order.ts';
 import type { WorkDetail, WorkRow } from '../../src/app/work/work-record.ts';
 import { areasTo } from './areas.ts';
 import { branches } from './branches.ts';
+import { brands, models, specifications } from './catalogue.ts';
 import { corps } from './corps.ts';
 import { customers, deviceBranches } from './customers.ts';
 import { deviceClasses } from './devices.ts';
@@ -74,13 +75,20 @@ export function detailOf(work: Work, userId: string): WorkDetail {
     satisfactionName: SatisfactionLevel.find(({ value }) => value === work.satisfaction)?.label,
     largeClassId: largeClass?.id,
     largeClassName: largeClass?.name,
-    smallClassName: smallClasses.find(({ id }) => id === work.smallClass)?.name,
+    smallClassName: named(smallClasses, work.smallClass),
+    specificationName: named(specifications, work.specification),
+    brandName: named(brands, work.brand),
+    modelName: named(models, work.model),
     districtName: areasTo(work.district ?? '')
       .map(({ label }) => label)
       .join(''),
     isAttention: followers.includes(userId),
     currentTime: Date.now(),
   };
+}
+
+function named(rows: { id: string; name: string }[], wanted?: string): string | undefined {
+  return rows.find(({ id }) => id === wanted)?.name;
 }
 
 function nameOf(codes: { code: number; name: string }[], wanted?: number): string | undefined {

@@ -48,11 +48,6 @@ const requests = [
   '读卡器不吸卡，客户较多，请尽快处理',
 ];
 
-const machines = [
-  { brandName: '恒信', modelName: 'HX-6820', specificationName: '大堂式 四钞箱' },
-  { brandName: '恒信', modelName: 'HX-3100', specificationName: '穿墙式 四钞箱' },
-];
-
 /** Ten orders a day: most of the newer ones are under way, the older ones over. */
 export const works = records<Work>(() => {
   const now = Date.now();
@@ -126,7 +121,11 @@ function request(index: number, createTime: number): Work {
     deviceId: device.deviceId,
     serial: device.serial,
     smallClass: device.smallClass,
-    ...pick(machines, Number(device.smallClass)),
+    specification: device.specification,
+    brand: device.brand,
+    model: device.model,
+    productCode: `ZN-${device.smallClass}`,
+    productName: '智能柜台系列',
     deviceDescription: index % 4 ? undefined : '左侧第二台，屏幕下方贴有“2号机”标签',
     zone: branch.district === '330114' ? 2 : 1,
     faultTime: createTime - hour / 2,

@@ -1,7 +1,7 @@
 import { WendroRight, WmsRight } from '../../core/right-codes';
 import { WorkStatus, WorkSysType } from '../../core/work-order';
+import { ConfigItem } from '../create/config-items';
 import type { WorkDetail } from '../work-record';
-import { ConfigItem } from './config-items';
 import type { WorkActions } from './work-actions';
 import { isAssigned, isEngineer, wareApply, type WorkContext } from './work-context';
 

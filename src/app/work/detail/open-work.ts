@@ -2,15 +2,17 @@ import { computed, inject, Service, signal } from '@angular/core';
 import { Access } from '../../core/access';
 import { path, Server } from '../../core/server';
 import { UserService } from '../../core/user.service';
+import { claimDataItemIdList, workDetailDataItemIdList } from '../create/config-items';
+import { DataConfigService, ServiceConfig } from '../create/data-config.service';
 import { WmsConfigItem, WmsConfigService } from '../wms-config.service';
 import type { WorkDetail } from '../work-record';
-import { ConfigItem } from './config-items';
 import type { WorkContext } from './work-context';
 
 /** The order that the detail page shows, and what its demander has switched on. */
 @Service({ autoProvided: false })
 export class OpenWork {
   private readonly server = inject(Server);
+  private readonly dataConfigService = inject(DataConfigService);
   private readonly wmsConfig = inject(WmsConfigService);
   private readonly userService = inject(UserService);
   private readonly access = inject(Access);
@@ -19,18 +21,18 @@ export class OpenWork {
   /** Undefined until it has been loaded. */
   readonly work = signal<WorkDetail | undefined>(undefined);
   readonly isLoading = signal(false);
-  private readonly itemsOn = signal<ReadonlySet<number>>(new Set());
+  private readonly configItem = signal(new ServiceConfig());
   private readonly wareApplyConfig = signal(false);
   private readonly wareReplaceCount = signal(0);
   private loads = 0;
 
   readonly context = computed((): WorkContext => {
-    const itemsOn = this.itemsOn();
+    const configItem = this.configItem();
     return {
       userId: this.userService.userInfo().userId,
       corpId: this.userService.currentCorp().corpId,
       can: (right) => this.access.can(right),
-      isOn: (item) => itemsOn.has(item),
+      isOn: (item) => configItem.isOn(item),
       wareApplyConfig: this.wareApplyConfig(),
       wareReplaceCount: this.wareReplaceCount(),
     };
@@ -40,7 +42,7 @@ export class OpenWork {
   open(workId: string): void {
     this.workId.set(workId);
     this.work.set(undefined);
-    this.itemsOn.set(new Set());
+    this.configItem.set(new ServiceConfig());
     this.wareApplyConfig.set(false);
     this.wareReplaceCount.set(0);
     void this.loadData();
@@ -72,14 +74,9 @@ export class OpenWork {
 
   private async findConfigItem(): Promise<void> {
     const workId = this.workId();
-    const itemIdList = Object.values(ConfigItem);
-    const reply = await this.server.post<{ itemId: number; itemValue: string }[] | null>(
-      '/api/wendro/service-config/demander/getConfig',
-      { workId, itemIdList },
-    );
-    if (workId !== this.workId()) return;
-    const on = reply?.data?.filter(({ itemValue }) => itemValue === '2') ?? [];
-    this.itemsOn.set(new Set(on.map(({ itemId }) => itemId)));
+    const itemIdList = [...workDetailDataItemIdList, ...claimDataItemIdList];
+    const configItem = await this.dataConfigService.getDemanderConfigData(workId, itemIdList);
+    if (configItem && workId === this.workId()) this.configItem.set(configItem);
   }
 
   private async findWareConfig({ workId, demanderCorp }: WorkDetail): Promise<void> {

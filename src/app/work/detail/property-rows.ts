@@ -8,9 +8,9 @@ import {
   WorkStatusGroups,
   WorkSysType,
 } from '../../core/work-order';
+import { ConfigItem } from '../create/config-items';
 import { listFiles, listPictures } from '../work-files';
 import type { WorkDetail } from '../work-record';
-import { ConfigItem } from './config-items';
 import { mainAction } from './main-action';
 import type { WorkActions } from './work-actions';
 import { isAssigned, isEngineer, wareApply, type WorkContext } from './work-context';

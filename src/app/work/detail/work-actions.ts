@@ -8,9 +8,9 @@ import { path, Server } from '../../core/server';
 import { UserService } from '../../core/user.service';
 import { localDate, Utils } from '../../core/utils';
 import { WorkSysType } from '../../core/work-order';
+import { ConfigItem } from '../create/config-items';
 import { WorkSelectorService } from '../pickers/work-selector.service';
 import type { WorkDetail } from '../work-record';
-import { ConfigItem } from './config-items';
 import { OpenWork } from './open-work';
 
 const transfer = '/api/wendro/work-transfer';
