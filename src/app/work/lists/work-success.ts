@@ -104,6 +104,10 @@ export class WorkSuccess {
 
   protected viewWork(): void {
     const { workId } = this.opened();
-    void this.nav.navigateForward('/wendro/work-detail', { queryParams: { workId } });
+    // In place of this page, so that "back" doesn't lead here again.
+    void this.nav.navigateForward('/wendro/work-detail', {
+      queryParams: { workId },
+      replaceUrl: true,
+    });
   }
 }
