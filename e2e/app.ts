@@ -38,7 +38,9 @@ export const test = base.extend<ForEachTest, ForEachWorker>({
         corpId: user.corps[0].corpId,
       };
       await page.addInitScript((stored) => {
-        Object.assign(localStorage, stored);
+        // Only once for each signing in: a reload goes on with what the app has stored since.
+        const done = `signed in: ${stored.token}`;
+        if (!localStorage.getItem(done)) Object.assign(localStorage, stored, { [done]: true });
         Object.assign(window, { Ionic: { config: { animated: false } } });
       }, session);
     });
