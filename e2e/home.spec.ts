@@ -94,7 +94,7 @@ test("a message is read, leads on, and can't run anything", async ({ page, signI
   await expect(unread).toHaveText(`${own.length}`);
   await expect(row.locator('ion-badge')).toHaveText(`${ofWork.length}`);
   await row.click();
-  const [newest] = await page.locator('app-message-reminder ion-card').all();
+  const newest = page.locator('app-message-reminder ion-card').first();
   await expect(newest.locator('b')).toHaveText('请接单');
   await expect(newest.locator('script, [onerror]')).toHaveCount(0);
   await newest.getByText('查看详情').click();

@@ -57,7 +57,7 @@ import type { Friend } from './friend';
       <ion-list inset>
         <ion-list-header><ion-label>我的好友</ion-label></ion-list-header>
         @for (friend of contactList(); track friend.userId) {
-          <ion-item-sliding>
+          <ion-item-sliding #row>
             <ion-item
               button
               detail
@@ -66,7 +66,7 @@ import type { Friend } from './friend';
               (click)="goToDetail(friend)"
             />
             <ion-item-options side="end">
-              <ion-item-option (click)="goToDetail(friend)">备注</ion-item-option>
+              <ion-item-option (click)="row.close(); goToDetail(friend)">备注</ion-item-option>
             </ion-item-options>
           </ion-item-sliding>
         }

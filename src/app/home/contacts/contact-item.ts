@@ -1,4 +1,4 @@
-import { Component, input } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 import { IonAvatar } from '@ionic/angular/ion-avatar';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { defineCustomElement } from '@ionic/core/components/ion-item.js';
@@ -11,7 +11,7 @@ defineCustomElement();
   selector: 'ion-item[contactName]',
   imports: [IonAvatar, IonLabel],
   template: `
-    <ion-avatar slot="start"><img [src]="fileUrl(picture())" alt="" /></ion-avatar>
+    <ion-avatar slot="start"><img alt="" [src]="pictureUrl()" /></ion-avatar>
     <ion-label class="ion-text-wrap">
       <h2>{{ contactName() }}</h2>
       <ng-content />
@@ -29,6 +29,12 @@ export class ContactItem {
   readonly contactName = input.required<string>();
   /** A file id. */
   readonly picture = input.required<string>();
+  readonly kind = input<'person' | 'corp'>('person');
 
-  protected readonly fileUrl = fileUrl;
+  /** A drawing stands in for a missing picture. */
+  protected readonly pictureUrl = computed(() => {
+    const fileId = this.picture();
+    const missing = !fileId || fileId === '0';
+    return missing ? `assets/icon/message/contact/${this.kind()}.svg` : fileUrl(fileId);
+  });
 }

@@ -18,7 +18,7 @@ import type { CorpEntry } from './friend';
     <ion-content>
       <ion-list inset>
         @for (corp of found(); track $index) {
-          <ion-item [contactName]="corp.corpName" [picture]="corp.logoImg"
+          <ion-item kind="corp" [contactName]="corp.corpName" [picture]="corp.logoImg"
             ><p>{{ corp.address }}</p></ion-item
           >
         }

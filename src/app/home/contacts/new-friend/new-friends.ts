@@ -54,7 +54,9 @@ import { FindUser } from './find-user';
             <p>{{ friend.applyNote }}</p>
             @switch (friend.status) {
               @case (ApplyStatus.PENDING) {
-                <ion-button slot="end" (click)="acceptApply(friend)">接受</ion-button>
+                <ion-button slot="end" size="default" (click)="acceptApply(friend)"
+                  >接受</ion-button
+                >
               }
               @case (ApplyStatus.ACCEPTED) {
                 <ion-note slot="end" color="medium">已接受</ion-note>
@@ -64,6 +66,11 @@ import { FindUser } from './find-user';
         }
       </ion-list>
     </ion-content>
+  `,
+  styles: `
+    ion-item ion-button {
+      min-height: 44px;
+    }
   `,
 })
 export class NewFriends {
