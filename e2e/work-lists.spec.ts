@@ -1,0 +1,161 @@
+import type { Page } from '@playwright/test';
+import { signIn } from '../gateway/session.ts';
+import { corps } from '../gateway/world/corps.ts';
+import { users } from '../gateway/world/users.ts';
+import { works } from '../gateway/world/works.ts';
+import { expect, scrollToEnd, test } from './app.ts';
+
+const all = '/wendro/work-list?key=all&title=全部';
+
+function rows(page: Page) {
+  return page.locator('app-wendro-list vek-work-item');
+}
+
+function filterRow(page: Page, name: string) {
+  return page.locator('app-wendro-work-filter app-filter-row', { hasText: name });
+}
+
+/** The title tells how many orders there are. */
+async function expectTotal(page: Page, total: number): Promise<void> {
+  await expect(page.locator('app-wendro-list ion-title')).toHaveText(new RegExp(`\\(${total}\\)$`));
+}
+
+test('a list goes on at its end, and starts again after an order', async ({ page, signInAs }) => {
+  await signInAs('李伟');
+  await page.goto(all);
+  await expect(rows(page)).toHaveCount(20);
+  for (const count of [40, 60]) {
+    await scrollToEnd(page);
+    await expect(rows(page)).toHaveCount(count);
+  }
+  await rows(page).last().click();
+  await expect(page).toHaveURL(/work-detail\?workId=\d+$/);
+  await page.goBack();
+  // At the end of the twenty rows the next ones come along.
+  await expect(rows(page)).not.toHaveCount(60);
+  const texts = await rows(page).allTextContents();
+  expect(new Set(texts).size).toBe(texts.length);
+});
+
+test('search and filter work together, and a filter that was left changes nothing', async ({
+  page,
+  signInAs,
+}) => {
+  await signInAs('李伟');
+  const found = works.filter(
+    ({ serviceCorp, contactName }) => serviceCorp === '3' && contactName === '周敏',
+  );
+  const claimable = found.filter(({ workStatus }) => workStatus === 40);
+  expect(claimable.length).toBeGreaterThan(0);
+
+  await page.goto(all);
+  await page.getByRole('searchbox').fill('周敏');
+  await page.getByRole('button', { name: '搜索' }).click();
+  await expectTotal(page, found.length);
+
+  await page.getByRole('button', { name: '筛选' }).click();
+  await filterRow(page, '设备类型').click();
+  await expect(page.getByText('请先选择委托商')).toBeVisible();
+  await filterRow(page, '工单状态').click();
+  await page.getByRole('button', { name: '待接单' }).click();
+  await page.getByRole('button', { name: '查询' }).click();
+  await expectTotal(page, claimable.length);
+
+  await page.getByRole('button', { name: '筛选' }).click();
+  await filterRow(page, '工单状态').click();
+  await page.getByRole('button', { name: '已关闭' }).click();
+  await page.getByRole('button', { name: '返回' }).click();
+  await expectTotal(page, claimable.length);
+
+  await page.getByRole('button', { name: '筛选' }).click();
+  await expect(filterRow(page, '工单状态')).toContainText('待接单,已关闭');
+  await page.getByRole('button', { name: '重置' }).click();
+  await page.getByRole('button', { name: '查询' }).click();
+  await expectTotal(page, found.length);
+
+  await page.getByRole('searchbox').fill('');
+  await page.getByRole('searchbox').press('Enter');
+  await expectTotal(page, works.filter(({ serviceCorp }) => serviceCorp === '3').length);
+});
+
+test('every condition of the filter is picked from what the server offers', async ({
+  page,
+  signInAs,
+}) => {
+  await signInAs('李伟');
+  await page.goto(all);
+  await page.getByRole('button', { name: '筛选' }).click();
+
+  await filterRow(page, '委托商').click();
+  await page.getByText('东海银行杭州分行').last().click();
+  await filterRow(page, '设备类型').click();
+  await page.getByRole('button', { name: '自助设备' }).click();
+  await page.getByText('自动取款机').click();
+
+  await filterRow(page, '工程师').click();
+  const engineers = page.locator('app-wendro-work-filter-engineer-select');
+  await expect(engineers.getByRole('button', { name: '确定' })).toBeDisabled();
+  await engineers.getByRole('searchbox').fill('李');
+  await engineers.getByText('李伟').click();
+  await engineers.getByRole('searchbox').fill('');
+  await expect(engineers.locator('ion-item')).toHaveCount(0);
+  await engineers.getByRole('button', { name: '确定' }).click();
+
+  await filterRow(page, '服务网点').click();
+  await page.getByText('杭州城东服务站').last().click();
+  await page.getByRole('button', { name: '确定' }).click();
+  await filterRow(page, '省份').click();
+  await page.getByText('浙江省').click();
+  await page.getByRole('button', { name: '确定' }).click();
+
+  const sent = page.waitForRequest('**/work-request/query');
+  await page.getByRole('button', { name: '查询' }).click();
+  expect((await sent).postDataJSON()).toEqual({
+    demanderCorp: '1',
+    smallClassId: '512',
+    workTypes: '',
+    staffs: '1001',
+    serviceBranches: '31',
+    provinceCode: '33',
+    forAssignees: '1',
+    pageNum: 1,
+    pageSize: 20,
+  });
+  await expect(rows(page).first()).toContainText('东海银行');
+});
+
+test('a corporation that only reports filters among its own orders', async ({ page, signInAs }) => {
+  await signInAs('周敏');
+  corps[0].deviceUser = 'N';
+  await page.goto(all);
+  await page.getByRole('button', { name: '筛选' }).click();
+  await expect(filterRow(page, '委托商')).toContainText(corps[0].corpName);
+});
+
+test('the orders of one device', async ({ page, signInAs }) => {
+  await signInAs('李伟');
+  const [{ deviceId }] = works;
+  await page.goto(`/wendro/work-list/device?deviceId=${deviceId}&title=工单信息`);
+  const count = works.filter(
+    (work) => work.deviceId === deviceId && work.serviceCorp === '3',
+  ).length;
+  await expectTotal(page, count);
+  await expect(page.getByRole('searchbox')).toHaveCount(0);
+});
+
+test('nobody reads the orders of a corporation that is not his', async ({ gateway, request }) => {
+  const [user] = users.filter(({ userName }) => userName === '周敏');
+  const { access_token } = signIn(user);
+  const totals = ['1', '3'].map(async (corpId) => {
+    const reply = await request.post(`${gateway.url}/api/wendro/work-request/query`, {
+      headers: {
+        Authorization: `Bearer ${access_token}`,
+        'Common-Params': JSON.stringify({ corpId }),
+      },
+      data: {},
+    });
+    return (await reply.json()).data.total as number;
+  });
+  expect(await Promise.all(totals)).toEqual([expect.any(Number), 0]);
+  expect(await totals[0]).toBeGreaterThan(0);
+});
