@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Page, Route } from '@playwright/test';
 import { friendships } from '../gateway/world/friends.ts';
 import { cases, repairs } from '../gateway/world/kl-works.ts';
 import { messages } from '../gateway/world/messages.ts';
@@ -151,4 +151,22 @@ test('colleagues are found by part of name or number', async ({ page, signInAs }
   await expect(rows).toContainText(['王芳']);
   await page.getByRole('searchbox').fill('');
   await expect(rows).toHaveCount(all);
+});
+
+test('on a weak network the home fills when the corporation is known at last', async ({
+  page,
+  signInAs,
+}) => {
+  await signInAs('李伟');
+  await page.clock.install();
+  const held: Route[] = [];
+  await page.route('**/corp-user/corp/list', (route) => void held.push(route));
+  const asked = page.waitForRequest('**/corp-user/corp/list');
+  await page.goto('/home');
+  await asked;
+  await page.clock.runFor(10_000);
+  await page.clock.resume();
+  await expect(page.getByText('您还没有相关单哦～')).toBeVisible();
+  for (const route of held) await route.continue();
+  await expect(page.locator('app-main vek-work-item')).not.toHaveCount(0);
 });
