@@ -51,8 +51,9 @@ function install() {
   const installed = 'node_modules/.package-lock.json';
   const current =
     existsSync(installed) && statSync(installed).mtime >= statSync('package-lock.json').mtime;
-  if (!current)
-    run('npm', ['ci', '--no-audit', '--no-fund'], 'The packages could not be installed.');
+  // Without the warnings that the tools need a newer Node: it comes with the packages.
+  const args = ['ci', '--no-audit', '--no-fund', '--loglevel=error'];
+  if (!current) run('npm', args, 'The packages could not be installed.');
 }
 
 function has(command) {
