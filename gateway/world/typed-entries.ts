@@ -40,7 +40,8 @@ export function specificationFor(smallClassId: string, id: string, name: string)
 
 export function modelFor(brandId: string, smallClassId: string, id: string, name: string): Model {
   if (id !== newEntryId) {
-    return find(models, { brandId, smallClassId, id }) ?? refuse('设备型号不存在，请重新选择！');
+    // A form keeps its model when the class changes.
+    return find(models, { brandId, id }) ?? refuse('设备型号不存在，请重新选择！');
   }
   const named = { brandId, smallClassId, name: name.trim() };
   return find(models, named) ?? add(models, { ...named, id: nextId(models, 'id') });

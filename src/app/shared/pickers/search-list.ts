@@ -10,8 +10,8 @@ type FindPage<Row> = (
 export class SearchList<Row> extends PagedList<Row> {
   private text?: string;
 
-  constructor(find: FindPage<Row>) {
-    super((pager, options) => find(this.text, pager, options));
+  constructor(find: FindPage<Row>, endsOn?: 'short page' | 'empty page') {
+    super((pager, options) => find(this.text, pager, options), endsOn);
   }
 
   search(text: string): Promise<void> {

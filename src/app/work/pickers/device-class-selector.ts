@@ -1,131 +1,64 @@
-import {
-  Component,
-  computed,
-  inject,
-  input,
-  linkedSignal,
-  signal,
-  type OnInit,
-} from '@angular/core';
-import { IonContent } from '@ionic/angular/ion-content';
+import { Component, computed, inject, input, signal, type OnInit } from '@angular/core';
 import { overlayClose } from '../../core/overlays';
 import { Server } from '../../core/server';
-import { ModalHeader } from '../../shared/modal-header';
-import { PickList } from '../../shared/pickers/pick-list';
+import type { Item } from '../../shared/pickers/item-single-picker';
+import { ColumnPicker, none, type Choice, type Heading } from './column-picker';
+import type { DeviceClass } from './picker-records';
 
-/** A large class of devices, with one of its small ones. */
-export interface DeviceClass {
-  largeClassId: string;
-  largeClassName: string;
-  smallClassId?: string;
-  smallClassName?: string;
+export type { DeviceClass };
+
+interface LargeClass extends Item {
+  deviceSmallClassDtoList?: Item[];
 }
 
-interface SmallClass {
-  id: string;
-  name: string;
-}
-
-interface LargeClass extends SmallClass {
-  deviceSmallClassDtoList?: SmallClass[];
-}
-
+/** Chooses a large class of devices and one of its small ones. */
 @Component({
   selector: 'app-device-class-selector',
-  imports: [IonContent, ModalHeader, PickList],
+  imports: [ColumnPicker],
   template: `
-    <ion-header
-      modalTitle
-      [ready]="!!large() && (canChooseHeader() || !!small())"
-      (cancelled)="close()"
-      (confirmed)="choose(small())"
+    <app-column-picker
+      [headings]="classes()"
+      [selected]="preset()"
+      [canChooseHeader]="canChooseHeader()"
+      (closed)="choose($event?.heading, $event?.item)"
     />
-    <ion-content [scrollY]="false">
-      <div class="columns">
-        <nav>
-          @for (one of classes(); track one.id) {
-            <button type="button" [class.on]="one === large()" (click)="large.set(one)">
-              {{ one.name }}
-            </button>
-          }
-        </nav>
-        <app-pick-list
-          key="id"
-          name="name"
-          [rows]="large()?.deviceSmallClassDtoList ?? []"
-          [picked]="small()"
-          (pick)="choose($event)"
-        />
-      </div>
-    </ion-content>
-  `,
-  styles: `
-    .columns {
-      display: grid;
-      grid-template-columns: 1fr 2fr;
-      height: 100%;
-    }
-
-    .columns > * {
-      overflow-y: auto;
-    }
-
-    nav {
-      background: var(--ion-item-background);
-    }
-
-    button {
-      width: 100%;
-      min-height: 48px;
-      padding: var(--space-2);
-      background: none;
-      color: var(--ion-text-color);
-      font-size: var(--text-md);
-    }
-
-    .on {
-      background: var(--ion-background-color);
-      color: var(--ion-color-primary);
-      font-weight: 600;
-    }
   `,
 })
 export class DeviceClassSelector implements OnInit {
   private readonly server = inject(Server);
+
   readonly selectedDeviceClass = input<Partial<DeviceClass>>();
   /** The demander whose classes are offered. */
   readonly corpId = input<string | number>();
-  /** Whether a large class alone will do. */
+  /** Whether a large class alone will do; then the small one has to be chosen anew each time. */
   readonly canChooseHeader = input(false);
   readonly close = overlayClose<DeviceClass>();
 
-  protected readonly classes = signal<readonly LargeClass[]>([]);
-  protected readonly large = linkedSignal(() => {
-    const preset = this.selectedDeviceClass()?.largeClassId;
-    return this.classes().find(({ id }) => id === preset) ?? this.classes().at(0);
-  });
-  /** The preset, while its large class is shown; a tap on any other closes the picker. */
-  protected readonly small = computed(() => {
-    const preset = this.selectedDeviceClass()?.smallClassId;
-    const listed = this.canChooseHeader() ? [] : this.large()?.deviceSmallClassDtoList;
-    return listed?.find(({ id }) => id === preset);
+  protected readonly classes = signal<readonly Heading[] | undefined>(undefined);
+  protected readonly preset = computed((): Choice => {
+    const { largeClassId, smallClassId, smallClassName = '' } = this.selectedDeviceClass() ?? {};
+    const marked = smallClassId && !this.canChooseHeader();
+    const item = marked ? { id: smallClassId, name: smallClassName } : none;
+    return { headingId: largeClassId, item };
   });
 
   async ngOnInit(): Promise<void> {
-    const reply = await this.server.post<LargeClass[] | null>('/api/device/device-class/list', {
-      corpId: this.corpId(),
-    });
-    this.classes.set(reply?.data ?? []);
+    const endpoint = '/api/device/device-class/list';
+    const reply = await this.server.post<LargeClass[] | null>(endpoint, { corpId: this.corpId() });
+    if (!reply) return;
+    const classes = reply.data ?? [];
+    this.classes.set(
+      classes.map(({ id, name, deviceSmallClassDtoList: items = [] }) => ({ id, name, items })),
+    );
   }
 
-  protected choose(small?: SmallClass): void {
-    const large = this.large();
-    if (!large) return;
+  protected choose(large?: Item, small?: Item): void {
+    if (!large || !small) return this.close();
     this.close({
       largeClassId: large.id,
       largeClassName: large.name,
-      smallClassId: small?.id,
-      smallClassName: small?.name,
+      smallClassId: small.id,
+      smallClassName: small.name,
     });
   }
 }

@@ -21,9 +21,10 @@ export class WorkSelectorService {
   private readonly overlays = inject(Overlays);
 
   async createDemanderSelector(
-    selected?: Partial<DemanderCorp>,
+    selected: Partial<DemanderCorp> = {},
   ): Promise<DemanderCorp | undefined> {
-    return (console.warn('coming', selected), undefined);
+    const { DemanderSelector } = await import('./demander-selector');
+    return this.overlays.openModal(DemanderSelector, { selected });
   }
 
   /** Offers the customers of the choice's `demanderCorp`. */
@@ -31,7 +32,8 @@ export class WorkSelectorService {
     selected: Partial<CustomCorp>,
     flags: { isForQuery?: boolean; isAllowCreate?: boolean } = {},
   ): Promise<CustomCorp | undefined> {
-    return (console.warn('coming', selected, flags), undefined);
+    const { CustomerSelector } = await import('./customer-selector');
+    return this.overlays.openModal(CustomerSelector, { selected, ...flags });
   }
 
   /** Offers the branches of the choice's `customId` and `customCorp`. */
@@ -39,7 +41,8 @@ export class WorkSelectorService {
     selected: Partial<DeviceBranchInfo>,
     flags: { isAllowCreate?: boolean } = {},
   ): Promise<DeviceBranchInfo | undefined> {
-    return (console.warn('coming', selected, flags), undefined);
+    const { DeviceBranchSelector } = await import('./device-branch-selector');
+    return this.overlays.openModal(DeviceBranchSelector, { selected, ...flags });
   }
 
   /** `corpId`: the demander; left out in his own form. */
@@ -61,7 +64,8 @@ export class WorkSelectorService {
     selected: Partial<DeviceSpecification>,
     flags: { isAllowCreate?: boolean } = {},
   ): Promise<DeviceSpecification | undefined> {
-    return (console.warn('coming', selected, flags), undefined);
+    const { DeviceSpecificationSelector } = await import('./device-specification-selector');
+    return this.overlays.openModal(DeviceSpecificationSelector, { selected, ...flags });
   }
 
   /** Offers the brands of the device's `demanderCorp` and `smallClassId`; gives the whole device. */
@@ -69,7 +73,8 @@ export class WorkSelectorService {
     selectedDevice: DeviceInfo,
     flags: { isAllowCreate?: boolean; canChooseHeader?: boolean } = {},
   ): Promise<DeviceInfo | undefined> {
-    return (console.warn('coming', selectedDevice, flags), undefined);
+    const { DeviceBrandSelector } = await import('./device-brand-selector');
+    return this.overlays.openModal(DeviceBrandSelector, { selectedDevice, ...flags });
   }
 
   /** The same for searching: without new models, and chosen by "确定" alone. */
@@ -77,7 +82,9 @@ export class WorkSelectorService {
     selectedDevice: DeviceInfo,
     flags: { canChooseHeader?: boolean } = {},
   ): Promise<DeviceInfo | undefined> {
-    return (console.warn('coming', selectedDevice, flags), undefined);
+    const { DeviceBrandSelector } = await import('./device-brand-selector');
+    const inputs = { selectedDevice, isForQuery: true, ...flags };
+    return this.overlays.openModal(DeviceBrandSelector, inputs);
   }
 
   async createBookTimeSelector(): Promise<BookTime | undefined> {
@@ -90,6 +97,8 @@ export class WorkSelectorService {
     workSysType: string | number,
     selected: Partial<ServiceRequestInfo>,
   ): Promise<ServiceRequestInfo | undefined> {
-    return (console.warn('coming', workSysType, selected), undefined);
+    const { ServiceRequestSelector } = await import('./service-request-selector');
+    const inputs = { workSysType, selectedServiceRequest: selected };
+    return this.overlays.openModal(ServiceRequestSelector, inputs);
   }
 }

@@ -1,0 +1,160 @@
+import { Component, computed, inject, input, linkedSignal, output } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFab } from '@ionic/angular/ion-fab';
+import { once } from '../../core/once';
+import { Overlays } from '../../core/overlays';
+import { ModalHeader } from '../../shared/modal-header';
+import type { Item } from '../../shared/pickers/item-single-picker';
+import { PickList } from '../../shared/pickers/pick-list';
+import { NewEntryRow } from './new-entry-row';
+import { NewName } from './new-name';
+import { newEntryId } from './picker-records';
+
+/** A heading of the left column, with what stands below it in the right one. */
+export interface Heading extends Item {
+  items: readonly Item[];
+}
+
+/** What is chosen of them; without an item its id is empty. */
+export interface Choice {
+  headingId?: string;
+  item: Item;
+}
+
+export const none: Item = { id: '', name: '' };
+
+/** The inside of a picker with two columns: headings at the left, their items at the right. */
+@Component({
+  selector: 'app-column-picker',
+  imports: [IonButton, IonContent, IonFab, ModalHeader, NewEntryRow, PickList],
+  template: `
+    <ion-header
+      modalTitle
+      [ready]="!!headings() && (canChooseHeader() || !!item().id)"
+      (cancelled)="closed.emit(undefined)"
+      (confirmed)="confirm()"
+    />
+    <ion-content [scrollY]="false">
+      <div class="columns">
+        <nav>
+          @for (one of headings(); track one.id) {
+            <button type="button" [class.on]="one === heading()" (click)="heading.set(one)">
+              {{ one.name }}
+            </button>
+          }
+        </nav>
+        <app-pick-list
+          key="id"
+          name="name"
+          [rows]="heading().items"
+          [picked]="item()"
+          (pick)="tap($event)"
+        >
+          @if (added(); as entry) {
+            <app-new-entry-row
+              [name]="entry.name"
+              [picked]="item().id === entry.id"
+              (pick)="choose(entry)"
+              (edit)="choose(entry); type(entry.name)"
+            />
+          }
+        </app-pick-list>
+      </div>
+      @if (canAdd() && !added() && heading().id) {
+        <ion-fab slot="fixed" vertical="bottom" horizontal="end">
+          <ion-button shape="round" (click)="type('')">新型号</ion-button>
+        </ion-fab>
+      }
+    </ion-content>
+  `,
+  styles: `
+    :host {
+      display: contents;
+    }
+
+    .columns {
+      display: grid;
+      grid-template-columns: 1fr 2fr;
+      height: 100%;
+    }
+
+    .columns > * {
+      overflow-y: auto;
+    }
+
+    nav {
+      background: var(--ion-item-background);
+    }
+
+    button {
+      width: 100%;
+      min-height: 48px;
+      padding: var(--space-2);
+      background: none;
+      color: var(--ion-text-color);
+      font-size: var(--text-md);
+    }
+
+    .on {
+      background: var(--ion-background-color);
+      color: var(--ion-color-primary);
+      font-weight: 600;
+    }
+  `,
+})
+export class ColumnPicker {
+  private readonly overlays = inject(Overlays);
+
+  /** Undefined until they have come. */
+  readonly headings = input<readonly Heading[]>();
+  readonly selected = input.required<Choice>();
+  /** Whether a heading alone will do. */
+  readonly canChooseHeader = input(false);
+  /** Whether the user can add a model of his own. */
+  readonly canAdd = input(false);
+  /** Whether a tap on an item chooses it for good. */
+  readonly tapCloses = input(true);
+  readonly closed = output<{ heading: Item; item: Item } | undefined>();
+
+  protected readonly heading = linkedSignal((): Heading => {
+    const headings = this.headings() ?? [];
+    const selected = headings.find(({ id }) => id === this.selected().headingId);
+    return selected ?? headings.at(0) ?? { ...none, items: [] };
+  });
+  private readonly choice = linkedSignal(this.selected);
+  /** What was chosen below another heading doesn't count; a new entry goes with any. */
+  protected readonly item = computed(() => {
+    const { headingId, item } = this.choice();
+    return item.id === newEntryId || headingId === this.heading().id ? item : none;
+  });
+  protected readonly added = linkedSignal(() => {
+    const { item } = this.selected();
+    return item.id === newEntryId && item.name.trim() ? item : undefined;
+  });
+
+  protected choose(item: Item): void {
+    this.choice.set({ headingId: this.heading().id, item });
+  }
+
+  protected tap(item: Item): void {
+    this.choose(item);
+    if (this.tapCloses()) this.confirm();
+  }
+
+  protected confirm(): void {
+    this.closed.emit({ heading: this.heading(), item: this.item() });
+  }
+
+  protected readonly type = once(async (initial: string) => {
+    const name = await this.overlays.openModal(
+      NewName,
+      { noun: '新设备型号', label: '新设备型号', initial },
+      { cssClass: 'modal-center-menu' },
+    );
+    if (!name) return;
+    const entry = { id: newEntryId, name };
+    this.added.set(entry);
+    this.choose(entry);
+  });
+}

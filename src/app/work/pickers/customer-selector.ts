@@ -1,0 +1,74 @@
+import { Component, computed, inject, input, type OnInit } from '@angular/core';
+import { overlayClose } from '../../core/overlays';
+import { Server } from '../../core/server';
+import type { Page } from '../../core/server-reply';
+import type { Item } from '../../shared/pickers/item-single-picker';
+import { SearchList } from '../../shared/pickers/search-list';
+import { EntryPicker } from './entry-picker';
+import { newEntryId, type CustomCorp } from './picker-records';
+
+interface CustomerRow {
+  customId: string;
+  customCorp: string;
+  customCorpName: string;
+}
+
+/** A customer by his own id; `corp` is his corporation's. */
+interface Customer extends Item {
+  corp?: string;
+}
+
+/** Chooses one of a demander's customers. */
+@Component({
+  selector: 'app-customer-selector',
+  imports: [EntryPicker],
+  template: `
+    <app-entry-picker
+      title="选择客户"
+      hint="根据 客户名称 搜索"
+      noun="新客户"
+      [entries]="customers"
+      [selected]="preset()"
+      [canAdd]="isAllowCreate() && !isForQuery()"
+      (closed)="choose($event)"
+    />
+  `,
+})
+export class CustomerSelector implements OnInit {
+  private readonly server = inject(Server);
+
+  /** The present choice, with the demander. */
+  readonly selected = input<Partial<CustomCorp>>({});
+  readonly isForQuery = input(false);
+  readonly isAllowCreate = input(true);
+  readonly close = overlayClose<CustomCorp>();
+
+  protected readonly customers = new SearchList<Customer>(async (text, pager, options) => {
+    const { demanderCorp } = this.selected();
+    const query = { demanderCorp, enabled: 'Y', customCorpName: text, ...pager };
+    const endpoint = '/api/wendro/demander-custom/query';
+    const reply = await this.server.post<Page<CustomerRow>>(endpoint, query, options);
+    if (!reply) return undefined;
+    const list = reply.data.list.map(({ customId, customCorp, customCorpName }) => ({
+      id: customId,
+      name: customCorpName,
+      corp: customCorp,
+    }));
+    return { data: { ...reply.data, list } };
+  });
+
+  protected readonly preset = computed((): Customer | undefined => {
+    const { customId, id, name = '' } = this.selected();
+    return customId ? { id: customId, name, corp: id } : undefined;
+  });
+
+  ngOnInit(): void {
+    void this.customers.reload();
+  }
+
+  protected choose(customer?: Customer): void {
+    if (!customer) return this.close();
+    const { id, name, corp = newEntryId } = customer;
+    this.close({ ...this.selected(), customId: id, id: corp, name });
+  }
+}

@@ -1,0 +1,86 @@
+import { Component, computed, inject, input, type OnInit } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonFab } from '@ionic/angular/ion-fab';
+import { once } from '../../core/once';
+import { overlayClose, Overlays } from '../../core/overlays';
+import { Server } from '../../core/server';
+import type { Page } from '../../core/server-reply';
+import { ModalHeader } from '../../shared/modal-header';
+import { PagedContent } from '../../shared/paged-content';
+import { PickList } from '../../shared/pickers/pick-list';
+import { PickerSearch } from '../../shared/pickers/picker-search';
+import { SearchList } from '../../shared/pickers/search-list';
+import { DeviceBranchNew } from './device-branch-new';
+import { NewEntryRow } from './new-entry-row';
+import { newEntryId, type DeviceBranchInfo } from './picker-records';
+
+/** Chooses where a customer's devices stand; whatever is tapped or typed is taken at once. */
+@Component({
+  selector: 'app-device-branch-selector',
+  imports: [IonButton, IonFab, ModalHeader, NewEntryRow, PagedContent, PickList, PickerSearch],
+  template: `
+    <ion-header modalTitle="选择网点" confirmText="" (cancelled)="close()" />
+    <ion-content [pagedList]="branches">
+      <app-picker-search hint="根据  网点名称/地址  搜索" (searched)="branches.search($event)" />
+      <app-pick-list
+        key="branchId"
+        name="branchName"
+        [details]="['branchPhone', 'address']"
+        [rows]="branches.rows()"
+        [picked]="selected()"
+        (pick)="close($event)"
+      >
+        @if (added(); as branch) {
+          <app-new-entry-row
+            mark="[新增网点]"
+            picked
+            [name]="branch.branchName"
+            [details]="[branch.branchPhone || branch.contactPhone, branch.address]"
+            (pick)="close(branch)"
+            (edit)="type(branch)"
+          />
+        }
+      </app-pick-list>
+      @if (isAllowCreate() && !added()) {
+        <ion-fab slot="fixed" vertical="bottom" horizontal="end">
+          <ion-button shape="round" (click)="type()">新网点</ion-button>
+        </ion-fab>
+      }
+    </ion-content>
+  `,
+})
+export class DeviceBranchSelector implements OnInit {
+  private readonly server = inject(Server);
+  private readonly overlays = inject(Overlays);
+
+  /** The present choice, with the customer. */
+  readonly selected = input<Partial<DeviceBranchInfo>>({});
+  readonly isAllowCreate = input(true);
+  readonly close = overlayClose<DeviceBranchInfo>();
+
+  protected readonly branches = new SearchList<DeviceBranchInfo>((matchFilter, pager, options) => {
+    const { customId, customCorp } = this.selected();
+    const query = { customId, customCorp, matchFilter, enabled: 'Y', ...pager };
+    const endpoint = '/api/wendro/device-branch/custom/query';
+    return this.server.post<Page<DeviceBranchInfo>>(endpoint, query, options);
+  }, 'empty page');
+
+  /** What the user has typed earlier. */
+  protected readonly added = computed(() => {
+    const { branchId, branchName = '', ...place } = this.selected();
+    return branchId === newEntryId ? { ...place, branchId, branchName } : undefined;
+  });
+
+  ngOnInit(): void {
+    void this.branches.reload();
+  }
+
+  protected readonly type = once(async (selectedDeviceBranch?: DeviceBranchInfo) => {
+    const branch = await this.overlays.openModal(
+      DeviceBranchNew,
+      { selectedDeviceBranch },
+      { cssClass: 'modal-center-menu' },
+    );
+    if (branch) this.close(branch);
+  });
+}
