@@ -1,0 +1,129 @@
+import type { AttachmentFile } from '../../src/app/core/file.ts';
+import { WendroRight } from '../../src/app/core/right-codes.ts';
+import { WorkStatus } from '../../src/app/core/work-order.ts';
+import type { WorkRequest } from '../../src/app/work/create/work-request.ts';
+import type { WorkFile } from '../../src/app/work/work-record.ts';
+import { post, refuse, type Session } from '../router.ts';
+import { customFields } from '../world/custom-fields.ts';
+import { dayOf } from '../world/days.ts';
+import { demanderOf } from '../world/demanders.ts';
+import { devices } from '../world/devices.ts';
+import { files, storePicture } from '../world/files.ts';
+import {
+  customerFor,
+  deviceBranchFor,
+  modelFor,
+  specificationFor,
+} from '../world/typed-entries.ts';
+import { operation } from '../world/work-operations.ts';
+import { workTypes } from '../world/work-types.ts';
+import { works, type Work } from '../world/works.ts';
+
+/** Makes the order, and gives its id. */
+post<WorkRequest>('/api/wendro/work-request/add', async ({ session, body }) => {
+  if (!session.rights.includes(WendroRight.WORK_ADD)) refuse('您没有新建工单的权限！');
+  const demanderCorp = demanderOf(session, body.demanderCorp);
+  const { workType, customCorpName, contactName, contactPhone, district } = body;
+  if (!workTypes.some(({ id }) => id === workType)) refuse('请选择工单类型！');
+  if (!customCorpName || !district) refuse('请选择客户和行政区划！');
+  if (!contactName || !contactPhone) refuse('请填写联系人和联系电话！');
+  if (!body.serviceRequest && !body.faultTypeList?.length) refuse('请填写服务请求！');
+
+  const fileList = await keepFiles(session, body.fileList ?? []);
+  const work: Work = {
+    ...newOrder(session, demanderCorp),
+    ...machineOf(body),
+    ...placeOf(demanderCorp, body),
+    workType: workType ?? '',
+    checkWorkCode: body.checkWorkCode ?? '',
+    contactName,
+    contactPhone,
+    district,
+    address: body.address ?? '',
+    zone: body.zone ?? undefined,
+    warranty: body.warranty ?? undefined,
+    warrantyMode: body.warrantyMode ?? undefined,
+    priority: body.priority,
+    solution: body.solution,
+    requireSolveTime: timeIn(body.requireSolveTime),
+    bookTimeEnd: timeIn(body.bookTimeEnd),
+    faultTime: timeIn(body.faultTime),
+    faultCode: body.faultCode ?? '',
+    faultType: body.faultTypeList?.map(({ name }) => name).join(),
+    serviceRequest: body.serviceRequest,
+    fileList,
+    customFieldDataList: body.customFieldDataList?.map(({ fieldId, fieldValue }) => ({
+      fieldName: customFields.find((field) => field.fieldId === fieldId)?.fieldName ?? '',
+      fieldValue,
+    })),
+  };
+  works.push(work);
+  return work.workId;
+});
+
+/** A demander's own request waits for him to dispatch it; a service company keeps what it enters. */
+function newOrder({ corpId, user }: Session, demanderCorp: string) {
+  const now = Date.now();
+  const today = works.filter(({ createTime }) => dayOf(createTime) === dayOf(now));
+  const number = `${today.length + 1}`.padStart(4, '0');
+  const own = corpId === demanderCorp;
+  return {
+    workId: `${Math.max(...works.map(({ workId }) => Number(workId))) + 1}`,
+    workCode: `GD${dayOf(now).replaceAll('-', '')}${number}`,
+    workStatus: own ? WorkStatus.TO_DISPATCH : WorkStatus.TO_HANDLE,
+    source: own ? 1 : 2,
+    createTime: now,
+    creator: user.userId,
+    demanderCorp,
+    serviceCorp: own ? undefined : corpId,
+    serviceMode: 1,
+    followers: [],
+    workOperateList: [operation('create', now, user.userName)],
+  };
+}
+
+function machineOf(body: Partial<WorkRequest>): Partial<Work> {
+  const { serials = '', smallClass = '', specification, brand = '', model } = body;
+  const { specificationName, modelName, deviceDescription } = body;
+  return {
+    deviceId: devices.find(({ serial }) => serial === serials)?.deviceId,
+    serial: serials,
+    smallClass,
+    specification:
+      specification && specificationFor(smallClass, specification, specificationName ?? '').id,
+    brand,
+    model: model && modelFor(brand, smallClass, model, modelName ?? '').id,
+    deviceDescription: deviceDescription ?? undefined,
+  };
+}
+
+function placeOf(demanderCorp: string, body: Partial<WorkRequest>): Partial<Work> {
+  const { customId = '', customCorpName, deviceBranch: branchId, deviceBranchName } = body;
+  const customer = customerFor(demanderCorp, customId, customCorpName ?? '');
+  const place = {
+    branchName: deviceBranchName ?? '',
+    contactName: body.contactName ?? '',
+    contactPhone: body.contactPhone ?? '',
+    district: body.district ?? '',
+    address: body.address ?? '',
+  };
+  return {
+    customId: customer.customId,
+    customCorp: customer.customCorp,
+    deviceBranch: branchId && deviceBranchFor(customer, { branchId, ...place }).branchId,
+  };
+}
+
+/** Photos are uploaded as they are chosen; one that isn't here yet is taken from the request. */
+function keepFiles(session: Session, fileList: AttachmentFile[]): Promise<WorkFile[]> {
+  const kept = fileList.map(async ({ id, url, name, size = 0 }) => {
+    const isHere = files.some(({ fileId }) => fileId === id);
+    const fileId = isHere ? id : (await storePicture(session, url, name)).fileId;
+    return { fileId, format: 1, size };
+  });
+  return Promise.all(kept);
+}
+
+function timeIn(text?: string): number | undefined {
+  return text ? Date.parse(text) : undefined;
+}

@@ -1,0 +1,40 @@
+import { Utils } from '../../core/utils';
+import type { ServiceRequestInfo } from '../pickers/picker-records';
+
+/** "a1，b2" becomes "A1,B2". */
+export function normalSerials(text: string | null): string {
+  return (text ?? '').replace(/，/g, ',').toUpperCase();
+}
+
+/** An empty text counts as one serial number. */
+export function serialsIn(text: string | null): string[] {
+  return (text ?? '').trim().split(',');
+}
+
+/** Numbers of machines and models always have one of these signs. */
+export function hasLetterOrDigit(text: string): boolean {
+  return /[a-z0-9]/i.test(text);
+}
+
+/** Cuts a typed amount to two decimals, without its sign; whatever is no number becomes 0. */
+export function amountIn(text: string | null): number {
+  // By its text, since 1.15 * 100 is a little less than 115.
+  return Number(Math.abs(Number(text)).toFixed(10).slice(0, -8)) || 0;
+}
+
+/** Where the template of an order's number takes the day: "{{YYYYMMDD}}" or a part of that. */
+export const SerialTemplate = /{{(YYYY|YY)?(MM)?(DD)?}}/;
+
+/** Puts the day into the first place that the template has for it. */
+export function fillTemplate(template: string, day: Date): string {
+  const [fullYear, month, date] = Utils.fmtYMD(day).split('-');
+  return template.replace(SerialTemplate, (_, year = '', hasMonth = '', hasDate = '') =>
+    [year && fullYear.slice(-year.length), hasMonth && month, hasDate && date].join(''),
+  );
+}
+
+/** The fault types on a line of their own, then what the user has written. */
+export function summaryOf(request: ServiceRequestInfo | null): string {
+  const faults = request?.faultType.map(({ name }) => name).join(',');
+  return [faults && `${faults}\n`, request?.serviceRequest].filter(Boolean).join('');
+}

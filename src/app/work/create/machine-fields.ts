@@ -1,0 +1,215 @@
+import { inject } from '@angular/core';
+import type { AbstractControl, FormControl } from '@angular/forms';
+import { MessageService } from '../../core/message.service';
+import { once } from '../../core/once';
+import { Server } from '../../core/server';
+import {
+  type AreaSelection,
+  CityPickerService,
+} from '../../shared/pickers/area/city-picker.service';
+import {
+  type CustomCorp,
+  type DeviceBranchInfo,
+  type DeviceClass,
+  type DeviceModel,
+  type DeviceSpecification,
+  newEntryId,
+} from '../pickers/picker-records';
+import { WorkSelectorService } from '../pickers/work-selector.service';
+import { serialsIn } from './entered-texts';
+import type { FoundDevice } from './work-request';
+
+type Field<Value> = FormControl<Value | null>;
+
+/** The fields of a form that say which machine an order is about, and where it stands. */
+export interface MachineControls {
+  customer: Field<CustomCorp>;
+  /** Joined by commas; the archive is asked for the first. */
+  serials: Field<string>;
+  deviceClass: Field<DeviceClass>;
+  specification: Field<DeviceSpecification>;
+  /** Or a brand alone. */
+  model: Field<DeviceModel>;
+  deviceBranch: Field<DeviceBranchInfo>;
+  district: Field<Pick<AreaSelection, 'areaCode' | 'locate'>>;
+  contactName: Field<string>;
+  contactPhone: Field<string>;
+  address: Field<string>;
+}
+
+/** What depends on the form around these fields. */
+export interface MachineContext {
+  demanderCorp(): string | undefined;
+  /** Off in the demander's own form, where the server knows whose data it is asked for. */
+  namesDemander: boolean;
+  /** Whether the user may type an entry that the server doesn't hold. */
+  mayAdd(entry: 'customer' | 'deviceBranch' | 'specification' | 'model'): boolean;
+}
+
+/** Fills these fields in, by the pickers and from the archive of machines. */
+export class MachineFields {
+  private readonly selectors = inject(WorkSelectorService);
+  private readonly cityPicker = inject(CityPickerService);
+  private readonly messages = inject(MessageService);
+  private readonly server = inject(Server);
+  private readonly fields: MachineControls;
+  private readonly context: MachineContext;
+
+  constructor(fields: MachineControls, context: MachineContext) {
+    this.fields = fields;
+    this.context = context;
+  }
+
+  readonly openCustomCorpSelector = once(async () => {
+    const { customer, deviceBranch, district, contactName, contactPhone, address } = this.fields;
+    if (!this.context.demanderCorp()) return this.messages.presentToast('请先选择委托商！');
+    const chosen = await this.selectors.createCustomerSelector(
+      { ...customer.value, demanderCorp: this.namedDemander() },
+      { isAllowCreate: this.context.mayAdd('customer') },
+    );
+    if (!chosen) return;
+    for (const one of [deviceBranch, district, contactName, contactPhone, address]) one.reset();
+    customer.setValue(chosen);
+    if (isKnown(chosen.customId)) void this.findDeviceInfo();
+  });
+
+  readonly openDeviceBranchSelector = once(async () => {
+    const { customer, deviceBranch } = this.fields;
+    if (!customer.value) return this.messages.presentToast('请先选择客户！');
+    const { customId, id: customCorp } = customer.value;
+    const chosen = await this.selectors.createDeviceBranchSelector(
+      { ...deviceBranch.value, ...this.typedBranch(), customId, customCorp },
+      { isAllowCreate: this.context.mayAdd('deviceBranch') },
+    );
+    if (chosen) this.enterBranch(chosen);
+  });
+
+  readonly selectDistrict = once(async () => {
+    const { district } = this.fields;
+    const chosen = await this.cityPicker.openCityPicker(district.value?.areaCode);
+    if (chosen) district.setValue(chosen);
+  });
+
+  readonly openDeviceClassSelector = once(async () => {
+    const { deviceClass, specification } = this.fields;
+    if (!this.context.demanderCorp()) return this.messages.presentToast('请先选择委托商！');
+    const chosen = await this.selectors.createDeviceClassSelector(deviceClass.value ?? undefined, {
+      corpId: this.namedDemander(),
+    });
+    if (!chosen) return;
+    deviceClass.setValue(chosen);
+    specification.reset();
+    void this.findDeviceInfo();
+  });
+
+  readonly openDeviceSpecificationSelector = once(async () => {
+    const { deviceClass, specification } = this.fields;
+    const smallClassId = deviceClass.value?.smallClassId;
+    if (!smallClassId) return this.messages.presentToast('请先选择设备类型！');
+    const chosen = await this.selectors.createDeviceSpecificationSelector(
+      { ...specification.value, smallClassId },
+      { isAllowCreate: this.context.mayAdd('specification') },
+    );
+    if (!chosen) return;
+    specification.setValue(chosen);
+    void this.findDeviceInfo();
+  });
+
+  readonly openDeviceBrandSelector = once(async () => {
+    const { deviceClass, model } = this.fields;
+    const smallClassId = deviceClass.value?.smallClassId;
+    if (!smallClassId) return this.messages.presentToast('请先选择设备类型！');
+    const chosen = await this.selectors.createDeviceBrandSelector(
+      { ...model.value, smallClassId, demanderCorp: this.context.demanderCorp() },
+      { isAllowCreate: this.context.mayAdd('model'), canChooseHeader: true },
+    );
+    if (!chosen) return;
+    const { brandId = '', brandName = '', modelId, modelName } = chosen;
+    model.setValue({ brandId, brandName, modelId, modelName });
+    if (isKnown(modelId)) void this.findDeviceInfo();
+  });
+
+  /** Looks the machine up as soon as its serial number and class are known. */
+  async findDeviceInfo(): Promise<void> {
+    const { serials, deviceClass, specification, model, customer, deviceBranch } = this.fields;
+    const [serial] = serialsIn(serials.value).map((one) => one.trim());
+    const demanderCorp = this.context.demanderCorp();
+    const smallClassId = deviceClass.value?.smallClassId;
+    if (!demanderCorp || !serial || !smallClassId) return;
+
+    const asked = new Map<AbstractControl, unknown>(
+      Object.values(this.fields).map((field: AbstractControl) => [field, field.value]),
+    );
+    const isAsAsked = (field: AbstractControl) => field.value === asked.get(field);
+    const reply = await this.server.post<FoundDevice | null>(
+      '/api/device/device-info/findByWhere',
+      {
+        demanderCorp,
+        serial,
+        smallClassId,
+        specification: this.context.namesDemander ? undefined : specification.value?.id,
+        modelId: model.value?.modelId,
+        brandId: model.value?.brandId,
+        customId: customer.value?.customId,
+      },
+    );
+
+    // The user may have gone on meanwhile: his choices count for more than a late reply.
+    const choices = [deviceClass, specification, model, customer, deviceBranch];
+    const [first, ...others] = serialsIn(serials.value);
+    if (!reply?.data || first.trim() !== serial || !choices.every(isAsAsked)) return;
+    serials.setValue([reply.data.serial, ...others].join());
+    this.enterDevice(reply.data, isAsAsked);
+  }
+
+  private enterDevice(found: FoundDevice, isAsAsked: (field: AbstractControl) => boolean): void {
+    const { deviceClass, model, customer } = this.fields;
+    const { smallClassId, brandId, customId, customCorp = '', branchId } = found;
+    if (smallClassId) {
+      const { largeClassId = '', largeClassName = '', smallClassName } = found;
+      deviceClass.setValue({ largeClassId, largeClassName, smallClassId, smallClassName });
+    }
+    if (brandId) {
+      const { brandName = '', modelId, modelName } = found;
+      model.setValue({ brandId, brandName, modelId, modelName });
+    }
+    if (customId) customer.setValue({ customId, id: customCorp, name: found.customCorpName ?? '' });
+    if (branchId) {
+      const { branchName = '', contactPhone: branchPhone, districtName: areaName } = found;
+      this.enterBranch({ ...found, branchId, branchName, branchPhone, areaName }, isAsAsked);
+    }
+  }
+
+  /** With its contact and address, but for the fields that the user has changed. */
+  private enterBranch(branch: DeviceBranchInfo, mayEnter = (_: AbstractControl) => true): void {
+    const { deviceBranch, district, contactName, contactPhone, address } = this.fields;
+    deviceBranch.setValue(branch);
+    const { district: areaCode, areaName: locate = '' } = branch;
+    if (mayEnter(district)) district.setValue(areaCode ? { areaCode, locate } : null);
+    if (mayEnter(contactName)) contactName.setValue(branch.contactName ?? null);
+    if (mayEnter(contactPhone)) contactPhone.setValue(branch.contactPhone ?? null);
+    if (mayEnter(address)) address.setValue(branch.address ?? null);
+  }
+
+  /** A branch that the user has typed is shown again as it stands in the form by now. */
+  private typedBranch(): Partial<DeviceBranchInfo> | undefined {
+    const { deviceBranch, district, contactName, contactPhone, address } = this.fields;
+    if (deviceBranch.value?.branchId !== newEntryId) return undefined;
+    return {
+      district: district.value?.areaCode,
+      districtName: district.value?.locate,
+      areaName: district.value?.locate,
+      contactName: contactName.value ?? undefined,
+      contactPhone: contactPhone.value ?? undefined,
+      address: address.value ?? undefined,
+    };
+  }
+
+  private namedDemander(): string | undefined {
+    return this.context.namesDemander ? this.context.demanderCorp() : undefined;
+  }
+}
+
+function isKnown(id?: string): boolean {
+  return !!id && id !== newEntryId;
+}

@@ -1,0 +1,333 @@
+import { computed, inject, Service, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup, type ValidatorFn } from '@angular/forms';
+import { ActivatedRoute } from '@angular/router';
+import { map } from 'rxjs';
+import type { AttachmentFile } from '../../core/file';
+import { firstFailure } from '../../core/first-failure';
+import { FormValidators } from '../../core/form-validators';
+import { MessageService } from '../../core/message.service';
+import { once } from '../../core/once';
+import { Server } from '../../core/server';
+import { UserService } from '../../core/user.service';
+import { localDate } from '../../core/utils';
+import type { CustomFieldData } from '../../shared/custom-fields/custom-field';
+import type {
+  CustomCorp,
+  DemanderCorp,
+  DeviceBranchInfo,
+  DeviceClass,
+  DeviceModel,
+  DeviceSpecification,
+  ServiceRequestInfo,
+} from '../pickers/picker-records';
+import { WorkSelectorService } from '../pickers/work-selector.service';
+import { ConfigItem, workAddDataItemIdList } from './config-items';
+import { checkAgain, DataConfigService, requiredWhen, ServiceConfig } from './data-config.service';
+import {
+  amountIn,
+  fillTemplate,
+  hasLetterOrDigit,
+  normalSerials,
+  serialsIn,
+  summaryOf,
+} from './entered-texts';
+import { MachineFields } from './machine-fields';
+import type { WorkRequest, WorkType } from './work-request';
+
+const { isInt, max, maxLength, phoneOrMobile, required } = FormValidators;
+
+/** What has to be chosen anew for another demander. */
+const ofDemander = [
+  'workType',
+  'customer',
+  'deviceClass',
+  'specification',
+  'model',
+  'deviceBranch',
+  'district',
+  'contactName',
+  'contactPhone',
+  'address',
+  'warranty',
+  'serviceRequest',
+] as const;
+
+/** A new work order while the user fills it in. */
+@Service({ autoProvided: false })
+export class RequestForm {
+  private readonly server = inject(Server);
+  private readonly messages = inject(MessageService);
+  private readonly userService = inject(UserService);
+  private readonly selectors = inject(WorkSelectorService);
+  private readonly dataConfigService = inject(DataConfigService);
+
+  /** A service company reports for one of its demanders, a demander for himself. */
+  readonly choosesDemander = !!inject(ActivatedRoute).snapshot.data['choosesDemander'];
+  readonly workTypeList = signal<readonly WorkType[]>([]);
+  readonly configItem = signal(new ServiceConfig());
+
+  /** In the order in which a submit names what is missing. */
+  readonly form = new FormGroup({
+    checkWorkCode: text(
+      maxLength(20, '委托单号'),
+      requiredWhen(() => this.isOn('WORK_ADD_REQUIRE_CHECK_WORK_CODE'), '委托单号'),
+    ),
+    workType: text(required('工单类型')),
+    demander: choice<DemanderCorp>(required('委托商')),
+    customer: choice<CustomCorp>(
+      required('客户名称'),
+      named(({ name }: CustomCorp) => name, maxLength(50, '客户名称')),
+    ),
+    deviceNum: new FormControl<string | null>('1', [
+      required('设备数量'),
+      isInt('设备数量'),
+      max(99, '设备数量'),
+    ]),
+    serials: text(),
+    deviceClass: choice<DeviceClass>(),
+    specification: choice<DeviceSpecification>(
+      named(({ name }: DeviceSpecification) => name, maxLength(50, '设备规格名称')),
+    ),
+    model: choice<DeviceModel>(
+      named(({ modelName }: DeviceModel) => modelName, maxLength(100, '设备型号名称')),
+    ),
+    deviceBranch: choice<DeviceBranchInfo>(
+      requiredWhen(() => this.isOn('WORK_ADD_REQUIRE_DEVICE_BRANCH'), '设备网点'),
+      named(({ branchName }: DeviceBranchInfo) => branchName, maxLength(50, '网点名称')),
+    ),
+    district: choice<{ areaCode: string; locate: string }>(required('行政区划')),
+    zone: new FormControl<number | null>(1),
+    contactName: text(required('联系人'), maxLength(20, '联系人')),
+    contactPhone: text(required('联系电话'), phoneOrMobile('联系电话'), maxLength(20, '联系电话')),
+    address: text(maxLength(200, '详细地址')),
+    warranty: new FormControl<number | null>(0),
+    warrantyMode: new FormControl<number | null>(20),
+    priority: choice<number>(),
+    solution: text(),
+    requireSolveTime: text(),
+    serviceRequest: choice<ServiceRequestInfo>(),
+    bookTimeEnd: text(),
+    faultTime: text(),
+    faultCode: text(maxLength(50, '故障代码')),
+    basicServiceFee: new FormControl<string | null>('0', [
+      requiredWhen(() => this.isOn('WORK_ADD_NEED_QUOTE'), '费用报价'),
+    ]),
+    fileList: choice<AttachmentFile[]>(),
+    deviceDescription: text(maxLength(100, '设备描述')),
+  });
+
+  /** What the form holds, for the templates. */
+  readonly entered = toSignal(this.form.valueChanges.pipe(map(() => this.form.getRawValue())), {
+    initialValue: this.form.getRawValue(),
+  });
+  /** The platform's kind of the chosen work type. */
+  readonly sysType = computed(
+    () => this.workTypeList().find(({ id }) => id === this.entered().workType)?.sysType,
+  );
+  readonly serviceRequestStr = computed(() => summaryOf(this.entered().serviceRequest));
+
+  readonly machine = new MachineFields(this.form.controls, {
+    demanderCorp: () => this.demanderCorp(),
+    namesDemander: this.choosesDemander,
+    mayAdd: (entry) => this.isOn(additions[entry]),
+  });
+
+  constructor() {
+    const { corpId = '', shortName = '' } = this.userService.currentCorp();
+    if (this.choosesDemander) void this.initDemanderCorp();
+    else this.enterDemander({ id: corpId, name: shortName });
+  }
+
+  isOn(item: keyof typeof ConfigItem): boolean {
+    return this.configItem().isOn(ConfigItem[item]);
+  }
+
+  private demanderCorp(): string | undefined {
+    return this.form.controls.demander.value?.id;
+  }
+
+  /** The first demander, unless the user has already chosen one. */
+  private async initDemanderCorp(): Promise<void> {
+    const reply = await this.server.post<
+      { demanderCorp: string; demanderCorpName: string }[] | null
+    >('/api/wendro/demander-service/demander/list', { enabled: 'Y' });
+    const first = reply?.data?.at(0);
+    if (!first || this.demanderCorp()) return;
+    this.enterDemander({ id: first.demanderCorp, name: first.demanderCorpName });
+  }
+
+  readonly openDemanderCorpSelector = once(async () => {
+    const { demander, checkWorkCode, basicServiceFee } = this.form.controls;
+    const chosen = await this.selectors.createDemanderSelector(demander.value ?? undefined);
+    if (!chosen) return;
+    for (const name of ofDemander) this.form.controls[name].reset();
+    basicServiceFee.setValue('0');
+    checkWorkCode.markAsPristine();
+    this.enterDemander(chosen);
+  });
+
+  private enterDemander(demander: DemanderCorp): void {
+    this.form.controls.demander.setValue(demander);
+    this.workTypeList.set([]);
+    void this.initWorkType();
+    void this.getConfigData();
+  }
+
+  /** Also tried again when the user taps on the row while it has nothing to offer. */
+  readonly initWorkType = async (): Promise<void> => {
+    const demanderCorp = this.demanderCorp();
+    if (!demanderCorp) return this.messages.presentToast('请先选择委托商！');
+    const reply = await this.server.post<WorkType[] | null>('/api/wendro/work-type/list', {
+      demanderCorp: this.choosesDemander ? demanderCorp : undefined,
+      enabled: 'Y',
+    });
+    if (reply && demanderCorp === this.demanderCorp()) this.workTypeList.set(reply.data ?? []);
+  };
+
+  private async getConfigData(): Promise<void> {
+    const demanderCorp = this.demanderCorp() ?? '';
+    this.changeConfig(new ServiceConfig());
+    const config = await this.dataConfigService.getCorpConfigData(
+      demanderCorp,
+      workAddDataItemIdList,
+    );
+    if (!config || demanderCorp !== this.demanderCorp()) return;
+    this.changeConfig(config);
+    this.setCheckWorkTemplate(config.text(ConfigItem.CHECK_WORK_CODE_TEMPLATE));
+  }
+
+  private changeConfig(config: ServiceConfig): void {
+    this.configItem.set(config);
+    checkAgain(this.form);
+  }
+
+  /** What the user has typed while the template was loading stays. */
+  private setCheckWorkTemplate(template: string): void {
+    const { checkWorkCode } = this.form.controls;
+    const isTyped = checkWorkCode.dirty && checkWorkCode.value;
+    if (template && !isTyped) checkWorkCode.setValue(fillTemplate(template, new Date()));
+  }
+
+  /** Brings the typed serial numbers into form, and the number of devices in line with them. */
+  codeChange(): void {
+    const { serials, deviceNum } = this.form.controls;
+    const normal = normalSerials(serials.value);
+    const each = serialsIn(normal);
+    if (each.some((serial) => serial.trim().length > 50)) {
+      void this.messages.presentToast('出厂序列号：单个长度需小于等于50！');
+      return;
+    }
+    deviceNum.setValue(`${each.length}`);
+    serials.setValue(normal);
+    void this.machine.findDeviceInfo();
+  }
+
+  /** There are at least as many devices as serial numbers. */
+  deviceNumChange(): void {
+    const { serials, deviceNum } = this.form.controls;
+    const { length } = serialsIn(serials.value);
+    if (length >= Number(deviceNum.value || 1)) deviceNum.setValue(`${length}`);
+  }
+
+  checkBasicFee(): void {
+    const { basicServiceFee } = this.form.controls;
+    basicServiceFee.setValue(`${amountIn(basicServiceFee.value)}`);
+  }
+
+  readonly openServiceRequestSelector = once(async () => {
+    const { serviceRequest } = this.form.controls;
+    const sysType = this.sysType();
+    if (!sysType) return this.messages.presentToast('请先选择工单类型！');
+    const chosen = await this.selectors.createServiceRequestSelector(sysType, {
+      ...serviceRequest.value,
+      demanderCorp: this.demanderCorp(),
+    });
+    if (chosen) serviceRequest.setValue(chosen);
+  });
+
+  /** The text to show while something is missing or wrong. */
+  failure(): string | undefined {
+    this.deviceNumChange();
+    const { serials, model } = this.form.getRawValue();
+    return firstFailure([
+      () => FormValidators.getErrorExplain(this.form),
+      () => !this.serviceRequestStr() && '服务请求:为必填项',
+      () =>
+        serials &&
+        !serialsIn(normalSerials(serials)).every(hasLetterOrDigit) &&
+        '出厂序列号必须含有字母或数字',
+      () => model?.modelName && !hasLetterOrDigit(model.modelName) && '设备型号必须含有字母或数字',
+    ]);
+  }
+
+  workRequest(customFields: CustomFieldData[]): WorkRequest {
+    const entered = this.form.getRawValue();
+    const { customer, specification, model, deviceBranch, serviceRequest, fileList } = entered;
+    return {
+      checkWorkCode: entered.checkWorkCode,
+      workType: entered.workType,
+      demanderCorp: entered.demander?.id,
+      customId: customer?.customId,
+      customCorp: customer?.id,
+      customCorpName: customer?.name ?? null,
+      source: 1,
+      deviceNum: Number(entered.deviceNum),
+      serials: entered.serials ?? undefined,
+      smallClass: entered.deviceClass?.smallClassId,
+      specification: specification?.id,
+      specificationName: specification?.name ?? null,
+      brand: model?.brandId,
+      model: model?.modelId,
+      modelName: model?.modelName ?? null,
+      deviceBranch: deviceBranch?.branchId,
+      deviceBranchName: deviceBranch?.branchName ?? null,
+      district: entered.district?.areaCode ?? null,
+      zone: entered.zone,
+      contactName: entered.contactName,
+      contactPhone: entered.contactPhone,
+      address: entered.address,
+      warranty: entered.warranty,
+      warrantyMode: entered.warrantyMode,
+      priority: entered.priority ?? undefined,
+      solution: entered.solution ?? undefined,
+      requireSolveTime: isoTime(entered.requireSolveTime),
+      serviceRequest: serviceRequest?.serviceRequest,
+      faultTypeList: serviceRequest?.faultType,
+      bookTimeEnd: isoTime(entered.bookTimeEnd),
+      faultTime: isoTime(entered.faultTime),
+      faultCode: entered.faultCode,
+      basicServiceFee: amountIn(entered.basicServiceFee),
+      files: fileList?.map(({ id }) => id).join(),
+      fileList: fileList ?? undefined,
+      deviceDescription: entered.deviceDescription,
+      customFieldDataList: customFields.length ? customFields : undefined,
+    };
+  }
+}
+
+/** Which item lets the user add what. */
+const additions = {
+  customer: 'WORK_ADD_ALLOW_CREATE_CUSTOM',
+  deviceBranch: 'WORK_ADD_ALLOW_CREATE_DEVICE_BRANCH',
+  specification: 'WORK_ADD_ALLOW_CREATE_SPECIFICATION',
+  model: 'WORK_ADD_ALLOW_CREATE_MODEL',
+} as const;
+
+function text(...checks: ValidatorFn[]) {
+  return new FormControl<string | null>(null, checks);
+}
+
+/** Holds the whole record that was chosen. */
+function choice<Choice>(...checks: ValidatorFn[]) {
+  return new FormControl<Choice | null>(null, checks);
+}
+
+/** Checks the name of a chosen record, since the user may have typed it. */
+function named<Choice>(nameOf: (choice: Choice) => string | undefined, check: ValidatorFn) {
+  return ({ value }: { value: Choice | null }) => check(new FormControl(value && nameOf(value)));
+}
+
+function isoTime(time: string | null): string | undefined {
+  return time ? localDate(time).toISOString() : undefined;
+}

@@ -1,0 +1,270 @@
+import { Component, computed, inject, viewChild } from '@angular/core';
+import { ReactiveFormsModule } from '@angular/forms';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonList } from '@ionic/angular/ion-list';
+import { IonTextarea } from '@ionic/angular/ion-textarea';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { NavController } from '@ionic/angular/nav-controller';
+import { MessageService } from '../../core/message.service';
+import { once } from '../../core/once';
+import { Server } from '../../core/server';
+import { WorkSysType } from '../../core/work-order';
+import { FileUpload } from '../../shared/attachments/file-upload';
+import { CustomFieldForm } from '../../shared/custom-fields/custom-field-form';
+import { PageHeader } from '../../shared/page-header';
+import { DateTimeRow } from '../../shared/rows/date-time-row';
+import { PickerRow } from '../../shared/rows/picker-row';
+import { SelectRow } from '../../shared/rows/select-row';
+import { TextAreaRow } from '../../shared/rows/text-area-row';
+import { TextRow } from '../../shared/rows/text-row';
+import { RequestForm } from './request-form';
+import { priorities, warrantyModes, zones } from './work-options';
+
+const { MAINTAIN, CONSULT, COMPLAINED } = WorkSysType;
+
+/** Reports a broken machine: a demander his own, a service company one of a demander's. */
+@Component({
+  selector: 'app-work-add-demander',
+  imports: [
+    CustomFieldForm,
+    DateTimeRow,
+    FileUpload,
+    IonButton,
+    IonContent,
+    IonFooter,
+    IonItem,
+    IonLabel,
+    IonList,
+    IonTextarea,
+    IonToolbar,
+    PageHeader,
+    PickerRow,
+    ReactiveFormsModule,
+    SelectRow,
+    TextAreaRow,
+    TextRow,
+  ],
+  providers: [RequestForm],
+  template: `
+    @let entered = request.entered();
+    <ion-header pageTitle="新建工单" />
+    <ion-content>
+      <ion-list inset class="form">
+        @if (request.choosesDemander) {
+          <app-picker-row
+            label="委托商名称"
+            required
+            hint=""
+            [control]="fields.demander"
+            [text]="entered.demander?.name ?? ''"
+            (pick)="request.openDemanderCorpSelector()"
+          />
+        }
+        <app-text-row
+          label="委托单号"
+          hint="请输入委托单号"
+          [control]="fields.checkWorkCode"
+          [required]="request.isOn('WORK_ADD_REQUIRE_CHECK_WORK_CODE')"
+        />
+        <app-select-row
+          label="工单类型"
+          required
+          hint="请选择工单类型"
+          [control]="fields.workType"
+          [options]="workTypes()"
+          (click)="workTypes().length || request.initWorkType()"
+        />
+        <app-text-row
+          label="设备数量"
+          required
+          hint="请输入设备数量"
+          keyboard="numeric"
+          [control]="fields.deviceNum"
+          (ionChange)="request.deviceNumChange()"
+        />
+        <app-text-row
+          label="出厂序列号"
+          hint="多台设备用逗号隔开"
+          [control]="fields.serials"
+          (ionChange)="request.codeChange()"
+        />
+        <app-picker-row
+          label="设备类型"
+          hint=""
+          [control]="fields.deviceClass"
+          [text]="within(entered.deviceClass?.largeClassName, entered.deviceClass?.smallClassName)"
+          (pick)="machine.openDeviceClassSelector()"
+        />
+        <app-picker-row
+          label="设备规格"
+          hint=""
+          [control]="fields.specification"
+          [text]="entered.specification?.name ?? ''"
+          (pick)="machine.openDeviceSpecificationSelector()"
+        />
+        <app-picker-row
+          label="品牌型号"
+          hint=""
+          [control]="fields.model"
+          [text]="within(entered.model?.brandName, entered.model?.modelName)"
+          (pick)="machine.openDeviceBrandSelector()"
+        />
+        <app-text-area-row
+          label="设备描述"
+          hint="请输入设备描述"
+          [control]="fields.deviceDescription"
+          [lines]="2"
+        />
+        <app-select-row
+          label="维保方式"
+          hint="请选择维保方式"
+          [control]="fields.warrantyMode"
+          [options]="warrantyModes"
+        />
+        <app-picker-row
+          label="客户名称"
+          required
+          hint=""
+          [control]="fields.customer"
+          [text]="entered.customer?.name ?? ''"
+          (pick)="machine.openCustomCorpSelector()"
+        />
+        <app-picker-row
+          label="设备网点"
+          hint=""
+          [control]="fields.deviceBranch"
+          [required]="request.isOn('WORK_ADD_REQUIRE_DEVICE_BRANCH')"
+          [text]="entered.deviceBranch?.branchName ?? ''"
+          (pick)="machine.openDeviceBranchSelector()"
+        />
+        <app-picker-row
+          label="行政区划"
+          required
+          hint=""
+          [control]="fields.district"
+          [text]="entered.district?.locate ?? ''"
+          (pick)="machine.selectDistrict()"
+        />
+        <app-text-row label="联系人" required hint="请输入联系人" [control]="fields.contactName" />
+        <app-text-row
+          label="联系电话"
+          required
+          hint="请输入联系电话"
+          keyboard="tel"
+          [control]="fields.contactPhone"
+        />
+        <app-text-area-row
+          label="详细地址"
+          hint="请输入详细地址"
+          [control]="fields.address"
+          [lines]="2"
+        />
+        <app-select-row label="分布" hint="请选择分布" [control]="fields.zone" [options]="zones" />
+      </ion-list>
+
+      <ion-list inset class="form">
+        <app-select-row
+          label="紧急程度"
+          hint="请选择紧急程度"
+          [control]="fields.priority"
+          [options]="priorities"
+        />
+        <app-date-time-row label="要求完成时间" hint="" [control]="fields.requireSolveTime" />
+        <ion-item detail (click)="request.openServiceRequestSelector()">
+          <ion-textarea
+            labelPlacement="stacked"
+            readonly
+            [rows]="3"
+            [value]="request.serviceRequestStr()"
+          >
+            <ion-label slot="label" class="required">服务请求</ion-label>
+          </ion-textarea>
+        </ion-item>
+        <app-text-area-row label="解决方案" hint="请输入解决方案" [control]="fields.solution" />
+        @if (mayBook()) {
+          <app-date-time-row label="预约时间" hint="" [control]="fields.bookTimeEnd" />
+        }
+      </ion-list>
+
+      @if (request.sysType() === MAINTAIN) {
+        <ion-list inset class="form">
+          <app-date-time-row label="故障时间" hint="" [control]="fields.faultTime" />
+          <app-text-row label="故障代码" hint="" [control]="fields.faultCode" />
+        </ion-list>
+      }
+
+      @if (request.isOn('WORK_ADD_NEED_QUOTE')) {
+        <ion-list inset class="form">
+          <app-text-row
+            hint="请输入费用报价"
+            keyboard="decimal"
+            [control]="fields.basicServiceFee"
+            [label]="request.choosesDemander ? '每台设备费用报价' : '费用报价'"
+            [max]="11"
+            (ionBlur)="request.checkBasicFee()"
+          />
+        </ion-list>
+      }
+
+      <ion-list inset class="form">
+        <custom-field [corpId]="entered.demander?.id" [formType]="10" />
+        <vek-file-upload [formControl]="fields.fileList" />
+      </ion-list>
+    </ion-content>
+    <ion-footer>
+      <ion-toolbar>
+        <div class="actions">
+          <ion-button [disabled]="submit.busy()" (click)="submit()">提交</ion-button>
+        </div>
+      </ion-toolbar>
+    </ion-footer>
+  `,
+})
+export class RequestPage {
+  private readonly server = inject(Server);
+  private readonly messages = inject(MessageService);
+  private readonly nav = inject(NavController);
+  protected readonly request = inject(RequestForm);
+  protected readonly machine = this.request.machine;
+  protected readonly fields = this.request.form.controls;
+  private readonly customFields = viewChild.required(CustomFieldForm);
+  private readonly photos = viewChild.required(FileUpload);
+
+  protected readonly workTypes = computed(() =>
+    this.request.workTypeList().map(({ id, name }) => ({ value: id, label: name })),
+  );
+  protected readonly mayBook = computed(() => {
+    const sysType = this.request.sysType();
+    return sysType !== CONSULT && sysType !== COMPLAINED;
+  });
+  protected readonly MAINTAIN = MAINTAIN;
+  protected readonly warrantyModes = warrantyModes;
+  protected readonly zones = zones;
+  protected readonly priorities = priorities;
+
+  /** "[自助设备] 存取款一体机" */
+  protected within(group?: string, name = ''): string {
+    return group ? `[${group}] ${name}` : name;
+  }
+
+  protected readonly submit = once(async () => {
+    const lostPhotos = this.photos().failed().length && '有附件上传失败，请重新上传或删除';
+    const failure = this.request.failure() || lostPhotos;
+    if (failure) return this.messages.presentToast(failure);
+
+    const body = this.request.workRequest(this.customFields().customFieldDataList());
+    const reply = await this.server.post<string>('/api/wendro/work-request/add', body, {
+      busy: true,
+    });
+    if (!reply) return;
+    // In place of this page, so that "back" doesn't lead to the sent form.
+    await this.nav.navigateForward('/wendro/work-success', {
+      queryParams: { workId: reply.data, type: 'add' },
+      replaceUrl: true,
+    });
+  });
+}

@@ -1,0 +1,86 @@
+// Used by the gateway too: records alone.
+import type { AttachmentFile } from '../../core/file';
+import type { CustomFieldData } from '../../shared/custom-fields/custom-field';
+import type { FaultType } from '../pickers/picker-records';
+
+/** A new work order as it is sent. What the user has typed into a picker has the id "0" and a name. */
+export interface WorkRequest {
+  checkWorkCode: string | null;
+  workType: string | null;
+  demanderCorp?: string;
+  customId?: string;
+  customCorp?: string;
+  customCorpName: string | null;
+  source: number;
+  deviceNum: number;
+  /** Joined by commas. */
+  serials?: string;
+  smallClass?: string;
+  specification?: string;
+  specificationName: string | null;
+  brand?: string;
+  model?: string;
+  modelName: string | null;
+  deviceBranch?: string;
+  deviceBranchName: string | null;
+  /** An area code. */
+  district: string | null;
+  /** 1 urban, 2 suburban. */
+  zone: number | null;
+  contactName: string | null;
+  contactPhone: string | null;
+  address: string | null;
+  warranty: number | null;
+  /** 10 the whole machine, 20 a single job, 30 person-days. */
+  warrantyMode: number | null;
+  /** 1 normal, 2 urgent, 3 very urgent. */
+  priority?: number;
+  solution?: string;
+  /** Times are ISO texts. */
+  requireSolveTime?: string;
+  serviceRequest?: string;
+  faultTypeList?: readonly FaultType[];
+  bookTimeEnd?: string;
+  faultTime?: string;
+  faultCode: string | null;
+  basicServiceFee: number;
+  /** The ids of the attachments, joined by commas. */
+  files?: string;
+  fileList?: AttachmentFile[];
+  deviceDescription: string | null;
+  customFieldDataList?: CustomFieldData[];
+}
+
+/** What a work order can be about. */
+export interface WorkType {
+  id: string;
+  name: string;
+  /** One of `WorkSysType`. */
+  sysType: number;
+}
+
+/** A machine of the archive, with the place where it stands as far as that is known. */
+export interface FoundDevice {
+  deviceId: string;
+  serial: string;
+  demanderCorp: string;
+  largeClassId?: string;
+  largeClassName?: string;
+  smallClassId?: string;
+  smallClassName?: string;
+  brandId?: string;
+  brandName?: string;
+  modelId?: string;
+  modelName?: string;
+  customId?: string;
+  customCorp?: string;
+  customCorpName?: string;
+  branchId?: string;
+  branchName?: string;
+  contactName?: string;
+  contactPhone?: string;
+  address?: string;
+  /** An area code. */
+  district?: string;
+  districtName?: string;
+}
