@@ -19,9 +19,9 @@ const station = '浙江省杭州市上城区庆春东路 66 号';
 export function visit(work: Work, index: number, moment: Moment): Partial<Work> {
   const { workStatus, engineer, serviceMode, assignEngineerList = [] } = work;
   if (!engineer) return {};
-  // Of those who haven't arrived, one in three hasn't called the customer yet, and one is on his way.
-  const called = workStatus > TO_SIGN || index % 3 > 0;
-  const onHisWay = workStatus > TO_SIGN || index % 3 === 2;
+  // Of those who haven't arrived, some have yet to call the customer, and some are on their way.
+  const stage = workStatus > TO_SIGN ? 2 : Math.floor(index / 13) % 3;
+  const called = stage > 0;
   const booked = Math.ceil((moment(0.3) + halfHour) / halfHour) * halfHour;
   const claimed: Partial<Work> = {
     acceptTime: moment(0.1),
@@ -29,7 +29,7 @@ export function visit(work: Work, index: number, moment: Moment): Partial<Work> 
     phoneConfirmTime: called ? moment(0.15) : 0,
     bookTimeEnd: called ? booked : 0,
   };
-  if (!onHisWay || serviceMode === 2) return claimed;
+  if (stage < 2 || serviceMode === 2) return claimed;
 
   const helper = assignEngineerList.find(({ userId }) => userId !== engineer)?.userId;
   const kilometers = 4.5 + (index % 15);

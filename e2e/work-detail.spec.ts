@@ -1,0 +1,162 @@
+import type { Page } from '@playwright/test';
+import { captchas } from '../gateway/api/captcha.ts';
+import { resetRecords } from '../gateway/records.ts';
+import { sessionOf, signIn } from '../gateway/session.ts';
+import { allowStep } from '../gateway/world/transitions.ts';
+import { users } from '../gateway/world/users.ts';
+import type { OperationKey } from '../gateway/world/work-operations.ts';
+import { works, type Work } from '../gateway/world/works.ts';
+import { WorkStatus } from '../src/app/core/work-order.ts';
+import { expect, test } from './app.ts';
+
+const { TO_CLAIM, TO_SIGN } = WorkStatus;
+const engineer = '1001';
+
+/** A seeded order of 李伟's company. */
+function orderIn(workStatus: number, fits: (work: Work) => boolean = () => true): Work {
+  const found = works.find(
+    (work) => work.workStatus === workStatus && work.serviceCorp === '3' && fits(work),
+  );
+  if (!found) throw new Error(`no order in ${workStatus}`);
+  return found;
+}
+
+function tap(page: Page, name: string | RegExp) {
+  return page.getByRole('button', { name, exact: true }).click();
+}
+
+test('an engineer claims an order on his way from the sign-in to its new state', async ({
+  page,
+}) => {
+  resetRecords();
+  await page.addInitScript(() => {
+    Object.assign(window, { Ionic: { config: { animated: false } } });
+  });
+  await page.goto('/');
+  await tap(page, '跳过');
+  await expect(page.getByAltText('换一张')).toBeVisible();
+  await page.getByLabel('账号', { exact: true }).fill('13800000001');
+  await page.getByLabel('密码', { exact: true }).fill('qorra123');
+  await page.getByLabel('验证码', { exact: true }).fill(captchas.at(-1)?.code ?? '');
+  await tap(page, '登录');
+
+  await page.getByRole('tab', { name: '工作台' }).click();
+  const count = (name: string) =>
+    page
+      .locator('app-wendro .tiles button', { has: page.getByText(name, { exact: true }) })
+      .locator('ion-badge');
+  const toClaim = Number(await count('接单').textContent());
+  const toSign = Number(await count('签到').textContent());
+  await tap(page, /接单/);
+
+  const work = orderIn(
+    TO_CLAIM,
+    ({ assignEngineerList = [], demanderCorp }) =>
+      demanderCorp === '1' && assignEngineerList.some(({ userId }) => userId === engineer),
+  );
+  await page.locator('app-wendro-list').getByText(work.checkWorkCode).click();
+  const detail = page.locator('app-work-detail');
+  await expect(detail.locator('.state')).toHaveText('待接单');
+
+  await tap(page, '接单');
+  await expect(page.getByText('未定位接单地址，请定位！')).toBeVisible();
+  await detail.locator('.tap', { hasText: '接单地址' }).click();
+  await tap(page, '确定');
+  await expect(detail.locator('.tap', { hasText: '接单地址' })).toContainText('杭州市');
+  await tap(page, '接单');
+  await expect(page.getByText('接单成功，快快行动吧～')).toBeVisible();
+  await tap(page, '查看工单');
+
+  await expect(detail.locator('.state')).toHaveText('待签到');
+  expect(work).toMatchObject({ workStatus: TO_SIGN, engineer });
+  expect(work.acceptAddress).toContain('杭州市');
+  await page.goto('/home/wendro');
+  await expect(count('接单')).toHaveText(`${toClaim - 1}`);
+  await expect(count('签到')).toHaveText(`${toSign + 1}`);
+});
+
+test('what the server refuses leaves the order as it was', async ({ page, signInAs }) => {
+  await signInAs('李伟');
+  const work = orderIn(TO_SIGN, (one) => one.engineer === engineer && !!one.bookTimeEnd);
+  const { bookTimeEnd } = work;
+  await page.goto(`/wendro/work-detail?workId=${work.workId}`);
+  const booking = page.locator('.tap', { hasText: '预约时间' });
+  const booked = await booking.locator('dd').textContent();
+
+  await page.route('**/work-booking/**', (route) => route.abort());
+  await booking.click();
+  await page.locator('ion-datetime').getByRole('button', { name: /月15日/ }).click();
+  await tap(page, '确定');
+  await expect(page.getByText('网络异常，请稍后重试')).toBeVisible();
+  await expect(booking.locator('dd')).toHaveText(booked ?? '');
+  expect(work.bookTimeEnd).toBe(bookTimeEnd);
+
+  await page.route('**/work-attention/**', (route) => route.abort());
+  await expect(page.getByText('网络异常，请稍后重试')).toBeHidden();
+  await tap(page, '关注');
+  await expect(page.getByText('网络异常，请稍后重试')).toBeVisible();
+  await expect(page.getByRole('button', { name: '关注', exact: true })).toBeVisible();
+});
+
+test('the engineer books, follows, and chooses who helps him', async ({ page, signInAs }) => {
+  await signInAs('李伟');
+  const work = orderIn(TO_SIGN, (one) => one.engineer === engineer && !one.bookTimeEnd);
+  await page.goto(`/wendro/work-detail?workId=${work.workId}`);
+  await tap(page, /出/);
+  await expect(page.getByText(/请先电话确认！|预约时间不得为空！/)).toBeVisible();
+
+  await page.locator('.tap', { hasText: '请选择预约时间' }).click();
+  await tap(page, '确定');
+  await expect(page.getByText('预约时间修改成功！')).toBeVisible();
+  expect(Math.abs((work.bookTimeEnd ?? 0) - Date.now())).toBeLessThan(120_000);
+
+  await page.locator('.tap', { hasText: '请选择协同工程师' }).click();
+  await page.locator('app-wendro-work-select-engineer').getByText('陈志强').click();
+  await tap(page, '确定');
+  await expect(page.locator('.tap', { hasText: '协同工程师' })).toContainText('陈志强');
+  expect(work.togetherEngineerList).toEqual([{ engineerId: '1002', engineerName: '陈志强' }]);
+
+  await tap(page, '关注');
+  await expect(page.getByText('工单关注成功')).toBeVisible();
+  expect(work.followers).toContain(engineer);
+});
+
+test('a step is open only while the order still stands where the page shows it', async ({
+  page,
+  signInAs,
+}) => {
+  await signInAs('王芳');
+  const work = orderIn(WorkStatus.TO_HANDLE);
+  await page.goto(`/wendro/work-detail?workId=${work.workId}`);
+  await expect(page.getByRole('button', { name: '分配' })).toBeVisible();
+  work.workStatus = WorkStatus.TO_ASSIGN;
+  await tap(page, '分配');
+  await expect(page.getByText('工单现在是“待派单”，请刷新后重试！')).toBeVisible();
+  work.workStatus = WorkStatus.TO_HANDLE;
+  await tap(page, '分配');
+  await expect(page).toHaveURL(new RegExp(`/wendro/handle/to-handle\\?.*workId=${work.workId}`));
+});
+
+/** Whoever calls the server by himself gets no further than by the app. */
+const refusals: [userName: string, corpId: string, key: OperationKey, answer: string][] = [
+  ['周敏', '2', 'claim', '工单不存在，或您无权查看该工单！'],
+  ['王芳', '3', 'claim', '您在当前企业没有“接单”的权限！'],
+  ['刘洋', '3', 'claim', '该工单没有派给您！'],
+  ['李伟', '4', 'claim', '该工单不由您当前的企业处理，请切换企业后重试！'],
+  ['李伟', '3', 'delay', '工单现在是“待接单”，不能“工单延期”，请刷新后重试！'],
+  ['李伟', '3', 'recallAssignment', '您在当前企业没有“撤回派工”的权限！'],
+];
+
+test('right, role, corporation and state decide about every step', () => {
+  resetRecords();
+  const { workId } = orderIn(
+    TO_CLAIM,
+    ({ assignEngineerList = [] }) => assignEngineerList[0].userId === engineer,
+  );
+  for (const [userName, corpId, key, answer] of refusals) {
+    const user = users.find((one) => one.userName === userName);
+    const session =
+      user && sessionOf(`Bearer ${signIn(user).access_token}`, `{"corpId":"${corpId}"}`);
+    expect(() => session && allowStep(session, workId, key), userName).toThrow(answer);
+  }
+});

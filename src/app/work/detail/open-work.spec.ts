@@ -1,0 +1,53 @@
+import { TestBed } from '@angular/core/testing';
+import { provideRouter } from '@angular/router';
+import { Server } from '../../core/server';
+import { OpenWork } from './open-work';
+
+/** Orders that the test lets arrive by hand, in any order. */
+function openWork() {
+  const arrivals: ((work?: { workId: string; address: string }) => void)[] = [];
+  const get = (path: string) =>
+    new Promise((resolve) => {
+      if (!path.includes('/detail/')) return resolve(undefined);
+      arrivals.push((data) => resolve(data && { data }));
+    });
+  TestBed.configureTestingModule({
+    providers: [
+      OpenWork,
+      provideRouter([]),
+      { provide: Server, useValue: { get, post: async () => undefined } },
+    ],
+  });
+  const opened = TestBed.inject(OpenWork);
+  const arrive = async (request: number, workId?: string, address = '') => {
+    arrivals[request](workId ? { workId, address } : undefined);
+    await new Promise((resolve) => setTimeout(resolve));
+  };
+  return { opened, arrive };
+}
+
+it('shows the order that was opened last, whenever the replies come', async () => {
+  const { opened, arrive } = openWork();
+  opened.open('1');
+  opened.open('2');
+  await arrive(1, '2');
+  await arrive(0, '1');
+  expect(opened.work()?.workId).toBe('2');
+
+  // A picker that was opened over the first order changes nothing in the second.
+  opened.change('1', { acceptAddress: '庆春路' });
+  expect(opened.work()?.acceptAddress).toBeUndefined();
+});
+
+it('keeps what it shows when a reload fails, and lets the newest reload win', async () => {
+  const { opened, arrive } = openWork();
+  opened.open('1');
+  await arrive(0, '1', 'old');
+  void opened.loadData();
+  void opened.loadData();
+  await arrive(2);
+  expect(opened.work()?.address).toBe('old');
+  expect(opened.isLoading()).toBe(false);
+  await arrive(1, '1', 'late');
+  expect(opened.work()?.address).toBe('old');
+});
