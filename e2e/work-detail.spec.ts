@@ -85,7 +85,10 @@ test('what the server refuses leaves the order as it was', async ({ page, signIn
 
   await page.route('**/work-booking/**', (route) => route.abort());
   await booking.click();
-  await page.locator('ion-datetime').getByRole('button', { name: /月15日/ }).click();
+  await page
+    .locator('ion-datetime')
+    .getByRole('button', { name: /月15日/ })
+    .click();
   await tap(page, '确定');
   await expect(page.getByText('网络异常，请稍后重试')).toBeVisible();
   await expect(booking.locator('dd')).toHaveText(booked ?? '');
