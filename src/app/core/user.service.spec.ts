@@ -1,0 +1,60 @@
+import { TestBed } from '@angular/core/testing';
+import { Access } from './access';
+import { Server } from './server';
+import { StartupService } from './startup.service';
+import { UserService } from './user.service';
+
+const bank = { corpId: '1', corpName: '', shortName: '东海银行ATM部' };
+const service = { corpId: '3', corpName: '', shortName: '恒信服务' };
+
+/** Signs a user in, as the server knows him. */
+function signIn(userId: string, corps: object[]) {
+  const replies: Record<string, unknown> = {
+    '/api/uas/account/info': { userId, mobile: userId, faceImg: '0', sex: '2' },
+    '/api/uas/corp-user/corp/list': corps,
+    '/api/uas/user-right/list': [`right of ${userId}`],
+  };
+  const answer = async (path: string) => ({ data: replies[path] });
+  Object.assign(TestBed.inject(Server), { get: answer, post: answer });
+  return TestBed.inject(StartupService).initData();
+}
+
+describe('UserService', () => {
+  let users: UserService;
+  const can = (right: string) => TestBed.inject(Access).can(right);
+
+  beforeEach(() => {
+    localStorage.clear();
+    TestBed.configureTestingModule({ providers: [{ provide: Server, useValue: {} }] });
+    users = TestBed.inject(UserService);
+  });
+
+  it('returns to the corporation chosen last, but never to that of another user', async () => {
+    await signIn('a', [bank, service]);
+    expect(users.currentCorp().corpId).toBe('1');
+    users.changeCorp(service);
+    users.clear();
+
+    await signIn('a', [bank, service]);
+    expect(users.currentCorp().corpId).toBe('3');
+    users.clear();
+
+    await signIn('b', [bank, service]);
+    expect(users.currentCorp().corpId).toBe('1');
+    expect(localStorage['mobiles']).toBe('["b","a"]');
+  });
+
+  it('leaves the next user no right of the last one', async () => {
+    await signIn('a', [bank]);
+    expect(can('right of a')).toBe(true);
+    users.clear();
+    expect(can('right of a')).toBe(false);
+    await signIn('b', []);
+    expect([can('right of a'), can('right of b')]).toEqual([false, false]);
+  });
+
+  it('finds a corporation by the first letters of its reading', async () => {
+    await signIn('a', [bank]);
+    await vi.waitFor(() => expect(users.corpList()[0].pinyin).toBe('dhyhATMb'));
+  });
+});
