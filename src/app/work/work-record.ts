@@ -142,6 +142,7 @@ export interface WorkDetail {
     amount: number;
     note: string;
   }[];
+  workPostDtoList?: WorkPost[];
   /** Whether the fees are complete: 1 no, 2 yes. */
   workFeeStatus?: number;
   workFeeStatusName?: string;
@@ -205,6 +206,16 @@ export interface WorkSign {
   signTime: number;
   lon: string;
   lat: string;
+}
+
+/** How something was sent for the order. */
+export interface WorkPost {
+  /** "1" courier, "2" freight, "3" consignment. */
+  postWay: string;
+  postCorp?: string;
+  postCorpName: string;
+  postNumber: string;
+  postage: number;
 }
 
 export interface WorkOperation {

@@ -50,14 +50,14 @@ export class OpenWork {
   }
 
   /** Only the reply to the newest request counts. */
-  async loadData(): Promise<void> {
+  async loadData({ busy = true } = {}): Promise<void> {
     const load = ++this.loads;
     const workId = this.workId();
     this.isLoading.set(true);
     const reply = await this.server.get<WorkDetail>(
       path`/api/wendro/work-request/detail/${workId}`,
       // While there is nothing to see yet, the page has a spinner of its own.
-      { busy: !!this.work() },
+      { busy: busy && !!this.work() },
     );
     if (load !== this.loads) return;
     this.isLoading.set(false);

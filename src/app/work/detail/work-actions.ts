@@ -197,6 +197,6 @@ export class WorkActions {
       : this.server.post(`${attention}/delWorkAttention`, { workId }, { busy: true }));
     if (!reply) return this.opened.change(workId, { isAttention: !isAttention });
     void this.messages.presentToast(isAttention ? '工单关注成功' : '工单取消关注成功');
-    await this.opened.loadData();
+    await this.opened.loadData({ busy: false });
   }
 }
