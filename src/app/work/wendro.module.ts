@@ -2,6 +2,7 @@ import { NgModule } from '@angular/core';
 import { RouterModule, type Routes } from '@angular/router';
 import { signedIn } from '../core/signed-in';
 import { coming } from '../shared/coming';
+import { mayAddWork } from './create/may-add-work';
 
 /** They also stand below the order's own page. */
 const finishRoutes: Routes = [
@@ -30,13 +31,25 @@ const routes: Routes = [
     path: 'work-success',
     loadComponent: () => import('./lists/work-success').then((m) => m.WorkSuccess),
   },
-  coming('demander-add', '新建工单'),
-  coming('service-add', '新建工单'),
+  {
+    path: 'demander-add',
+    canActivate: [mayAddWork],
+    loadComponent: () => import('./create/request-page').then((m) => m.RequestPage),
+  },
+  {
+    path: 'service-add',
+    canActivate: [mayAddWork],
+    data: { choosesDemander: true },
+    loadComponent: () => import('./create/request-page').then((m) => m.RequestPage),
+  },
   {
     path: 'work-detail',
     loadComponent: () => import('./detail/work-detail-page').then((m) => m.WorkDetailPage),
   },
-  coming('work-detail/work-fee', '工单费用'),
+  {
+    path: 'work-detail/work-fee',
+    loadComponent: () => import('./detail/fees/work-fee-detail').then((m) => m.WorkFeeDetail),
+  },
   { path: 'work-detail', children: finishRoutes },
   coming('assign/to-assign', '派单'),
   coming('dispatch/to-dispatch', '分配工单'),

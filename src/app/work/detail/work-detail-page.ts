@@ -11,6 +11,7 @@ import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { IonSegment } from '@ionic/angular/ion-segment';
 import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import type { SegmentCustomEvent } from '@ionic/angular';
 import { ellipsisHorizontal, star, starOutline } from 'ionicons/icons';
 import { Can } from '../../core/access';
 import { onPageOpen } from '../../core/page-open';
@@ -24,10 +25,14 @@ import { ContentLoading } from '../../shared/controls/content-loading';
 import { PageHeader } from '../../shared/page-header';
 import { workItems } from '../work-info';
 import type { WorkDetail } from '../work-record';
+import { Chat } from './chat/chat';
+import { FastActions } from './fast-option/fast-actions';
 import { actionRows, mainAction, nextStep } from './main-action';
 import { OpenWork } from './open-work';
 import { PropertyList } from './property-list';
 import { propertyRows } from './property-rows';
+import { ProgressTab } from './tabs/progress-tab';
+import { SupportTab } from './tabs/support-tab';
 import { WorkActions } from './work-actions';
 
 const tabs = [
@@ -42,6 +47,7 @@ const tabs = [
   selector: 'app-work-detail',
   imports: [
     Can,
+    Chat,
     ContentLoading,
     InfoCard,
     IonButton,
@@ -57,13 +63,15 @@ const tabs = [
     IonSegmentButton,
     IonToolbar,
     PageHeader,
+    ProgressTab,
     PropertyList,
+    SupportTab,
   ],
-  providers: [OpenWork, WorkActions],
+  providers: [OpenWork, WorkActions, FastActions],
   template: `
     <ion-header pageTitle="工单详情">
       <ion-buttons slot="end">
-        <ion-button aria-label="更多操作">
+        <ion-button aria-label="更多操作" (click)="fast.fastOption()">
           <ion-icon slot="icon-only" [icon]="ellipsisHorizontal" />
         </ion-button>
       </ion-buttons>
@@ -92,10 +100,7 @@ const tabs = [
             </app-info-card>
           </ion-card>
           <ion-card>
-            <ion-segment
-              [value]="selectedTab()"
-              (ionChange)="selectedTab.set('' + $event.detail.value)"
-            >
+            <ion-segment [value]="selectedTab()" (ionChange)="selectTab($event)">
               @for (tab of tabs; track tab.value) {
                 <ion-segment-button [value]="tab.value">
                   <ion-label>{{ tab.name }}</ion-label>
@@ -106,6 +111,16 @@ const tabs = [
               @case ('properties') {
                 <app-property-list [rows]="shown.properties" />
               }
+              @case ('progress') {
+                <app-progress-tab [work]="shown.work" />
+              }
+              @case ('support') {
+                <app-support-tab [work]="shown.work" />
+              }
+            }
+            <!-- Another order has a chat of its own. -->
+            @for (workId of [shown.work.workId]; track workId) {
+              <app-chat [workId]="workId" [shown]="selectedTab() === 'chat'" />
             }
           </ion-card>
         } @else {
@@ -139,8 +154,30 @@ const tabs = [
         </ion-footer>
       }
     }
+    @if (fast.backgroudGray()) {
+      <div class="shade"></div>
+    }
   `,
   styles: `
+    /* Below a long list the tabs stay in reach. */
+    ion-card {
+      overflow: clip;
+    }
+
+    ion-segment {
+      position: sticky;
+      z-index: 1;
+      top: 0;
+      background: var(--ion-card-background);
+    }
+
+    .shade {
+      position: absolute;
+      z-index: 20;
+      inset: 0;
+      background: rgb(0 0 0 / 30%);
+    }
+
     app-info-card ion-button {
       margin: -8px;
     }
@@ -160,6 +197,7 @@ export class WorkDetailPage {
   private readonly userService = inject(UserService);
   protected readonly opened = inject(OpenWork);
   protected readonly actions = inject(WorkActions);
+  protected readonly fast = inject(FastActions);
   protected readonly selectedTab = signal('properties');
 
   protected readonly shown = computed(() => {
@@ -191,6 +229,12 @@ export class WorkDetailPage {
       this.opened.open(workId);
     });
     onTopic(WorkTopics.WorkDetailPageChanged, () => this.opened.loadData());
+  }
+
+  protected selectTab({ target, detail }: SegmentCustomEvent): void {
+    this.selectedTab.set(`${detail.value}`);
+    // From further down the tab before, one comes to the first row of the next.
+    if (target.offsetTop > 0) target.parentElement?.scrollIntoView();
   }
 
   protected async refresh(pull: { target: { complete(): Promise<void> } }): Promise<void> {

@@ -1,0 +1,257 @@
+import {
+  afterNextRender,
+  afterRenderEffect,
+  Component,
+  computed,
+  ElementRef,
+  inject,
+  Injector,
+  input,
+  signal,
+  type OnInit,
+} from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonTextarea } from '@ionic/angular/ion-textarea';
+import { imageOutline, refreshOutline, send } from 'ionicons/icons';
+import { FileService, fileUrl } from '../../../core/file.service';
+import { MessageService } from '../../../core/message.service';
+import { once } from '../../../core/once';
+import { Server } from '../../../core/server';
+import { UserService } from '../../../core/user.service';
+import { CameraService } from '../../../platform/camera';
+import { LongPress } from '../../../shared/controls/long-press';
+import { PhotoViewer } from '../../../shared/viewers/photo-viewer';
+import { ChatLog } from './chat-log';
+import { ChatMessage } from './chat-message';
+import { chatLimits, MsgType, type WorkChatMessage } from './work-chat';
+
+const root = '/api/wendro/work-chat';
+const pager = { pageNum: 1, pageSize: chatLimits.pageSize };
+
+/** What those who take part in an order write to each other about it. */
+@Component({
+  selector: 'app-chat',
+  imports: [ChatMessage, IonButton, IonIcon, IonTextarea, LongPress],
+  host: { '[hidden]': '!shown()', '(document:pointerdown)': 'recallable.set(undefined)' },
+  template: `
+    <div class="messages">
+      @if (log.showQueryMore()) {
+        <ion-button fill="clear" (click)="queryMore()">查看更多</ion-button>
+      }
+      @for (message of log.list(); track message.id) {
+        <app-chat-message
+          long-press
+          [message]="message"
+          [own]="isOwn(message)"
+          (onLongPress)="showMenu(message)"
+          (pictureTapped)="showBigImage(message)"
+        >
+          @if (recallable() === message) {
+            <button (pointerdown)="$event.stopPropagation()" (click)="recallRequest(message)">
+              撤回
+            </button>
+          }
+        </app-chat-message>
+      } @empty {
+        @if (log.failed()) {
+          <p class="empty">
+            消息加载失败
+            <ion-button fill="clear" (click)="refresh()">重新加载</ion-button>
+          </p>
+        }
+      }
+    </div>
+    <div class="bar">
+      <ion-button fill="clear" aria-label="图片" (click)="choosePicture()">
+        <ion-icon slot="icon-only" [icon]="icons.imageOutline" />
+      </ion-button>
+      <ion-textarea
+        aria-label="输入信息"
+        placeholder="输入信息"
+        autoGrow
+        [maxlength]="maxLength"
+        [rows]="1"
+        [value]="content()"
+        (ionInput)="content.set($event.detail.value ?? '')"
+      />
+      <ion-button fill="clear" aria-label="刷新" (click)="refresh()">
+        <ion-icon slot="icon-only" [icon]="icons.refreshOutline" />
+      </ion-button>
+      <!-- Taking the focus would close the keyboard. -->
+      <ion-button
+        fill="clear"
+        aria-label="发送"
+        (mousedown)="$event.preventDefault()"
+        (click)="sendText()"
+      >
+        <ion-icon slot="icon-only" [icon]="icons.send" />
+      </ion-button>
+    </div>
+  `,
+  styles: `
+    :host {
+      display: flex;
+      flex-direction: column;
+      /* With the tabs above, as high as the screen below the title bar. */
+      min-height: calc(100vh - 112px);
+    }
+
+    :host([hidden]) {
+      display: none;
+    }
+
+    .messages {
+      flex: 1;
+      display: flex;
+      flex-direction: column;
+      gap: var(--space-4);
+      padding: var(--space-4);
+    }
+
+    .messages > ion-button {
+      align-self: center;
+      margin-block: calc(-1 * var(--space-2));
+    }
+
+    button {
+      position: absolute;
+      top: -10px;
+      inset-inline-end: 0;
+      padding: 10px var(--space-4);
+      border-radius: var(--radius-small);
+      background: var(--ion-color-dark);
+      color: var(--ion-color-dark-contrast);
+      font-size: var(--text-sm);
+    }
+
+    .bar {
+      position: sticky;
+      z-index: 1;
+      bottom: 0;
+      display: flex;
+      align-items: flex-end;
+      padding-bottom: var(--ion-safe-area-bottom, 0);
+      border-top: 1px solid var(--ion-border-color);
+      background: var(--ion-card-background);
+    }
+
+    .bar ion-button {
+      min-width: 44px;
+      min-height: 48px;
+      margin: 0;
+    }
+
+    ion-textarea {
+      --background: var(--ion-background-color);
+      --border-radius: var(--radius-control);
+      --padding-start: var(--space-3);
+      --padding-end: var(--space-3);
+      flex: 1;
+      min-height: 0;
+      max-height: 108px;
+      margin-block: 4px;
+    }
+  `,
+})
+export class Chat implements OnInit {
+  private readonly server = inject(Server);
+  private readonly messages = inject(MessageService);
+  private readonly camera = inject(CameraService);
+  private readonly files = inject(FileService);
+  private readonly viewer = inject(PhotoViewer);
+  private readonly user = inject(UserService).userInfo;
+  private readonly injector = inject(Injector);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  readonly workId = input.required<string>();
+  /** While hidden, it keeps its messages and what has been typed. */
+  readonly shown = input.required<boolean>();
+
+  protected readonly log = new ChatLog((query, options) =>
+    this.server.post(`${root}/query`, { workId: this.workId(), ...pager, ...query }, options),
+  );
+  protected readonly content = signal('');
+  /** The message that can be recalled by a tap. */
+  protected readonly recallable = signal<WorkChatMessage | undefined>(undefined);
+
+  protected readonly maxLength = chatLimits.length;
+  protected readonly icons = { imageOutline, refreshOutline, send };
+
+  constructor() {
+    const newest = computed(() => this.log.list().at(-1)?.id);
+    afterRenderEffect(() => {
+      newest();
+      if (this.shown()) void this.host.closest('ion-content')?.scrollToBottom();
+    });
+  }
+
+  ngOnInit(): void {
+    void this.log.refresh();
+  }
+
+  protected readonly refresh = once(() => this.log.refresh({ busy: true }));
+
+  /** What the user reads stays where it is. */
+  protected readonly queryMore = once(async () => {
+    const scroll = await this.host.closest('ion-content')?.getScrollElement();
+    if (!scroll) return;
+    const below = scroll.scrollHeight - scroll.scrollTop;
+    await this.log.more({ busy: true });
+    afterNextRender(() => (scroll.scrollTop = scroll.scrollHeight - below), {
+      injector: this.injector,
+    });
+  });
+
+  protected readonly sendText = once(async () => {
+    const { length } = this.content();
+    if (length > chatLimits.length) return this.messages.presentToast('每次最多允许发送500个字');
+    if (this.content().trim()) await this.submit(MsgType.TEXT);
+  });
+
+  protected readonly choosePicture = once(async () => {
+    const photo = await this.camera.choosePicture(1920, 1920, 90);
+    const uploaded = photo && (await this.files.uploadImgBase64(photo, 500, 200));
+    if (!uploaded) return;
+    const [picture, thumbnail] = uploaded;
+    await this.submit(MsgType.IMAGE, picture.fileId, thumbnail?.fileId);
+  });
+
+  /** A picture takes along what has been typed. */
+  private async submit(msgType: string, fileId = '0', thumbnail = '0'): Promise<void> {
+    const content = this.content();
+    const { userId } = this.user();
+    const message = { workId: this.workId(), userId, msgType, content, fileId, thumbnail };
+    const sent = await this.server.post(`${root}/send`, { ...message, ...pager });
+    if (!sent) return this.messages.presentToast('发送失败，请重试');
+    // Whoever went on typing meanwhile loses nothing.
+    this.content.update((now) => (now === content ? '' : now));
+    if (!(await this.log.refresh())) await this.messages.presentToast('消息已发送，请刷新查看');
+  }
+
+  protected isOwn({ userId }: WorkChatMessage): boolean {
+    return userId === this.user().userId;
+  }
+
+  protected showMenu(message: WorkChatMessage): void {
+    if (this.isOwn(message) && !isOverTime(message)) this.recallable.set(message);
+  }
+
+  protected readonly recallRequest = once(async (message: WorkChatMessage) => {
+    this.recallable.set(undefined);
+    if (isOverTime(message)) {
+      return this.messages.presentToast('该消息已经超过两分钟,无法撤回');
+    }
+    const reply = await this.server.post(`${root}/recall`, { id: message.id }, { busy: true });
+    if (reply) this.log.remove(message);
+  });
+
+  protected showBigImage(message: WorkChatMessage): void {
+    // Letting go after a long press isn't a tap.
+    if (this.recallable() !== message) void this.viewer.previewPhoto(fileUrl(message.fileId));
+  }
+}
+
+function isOverTime({ createTime }: WorkChatMessage): boolean {
+  return Date.now() - createTime >= chatLimits.recall;
+}

@@ -1,0 +1,78 @@
+import { inject, Service, signal } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { MessageService } from '../../../core/message.service';
+import { once } from '../../../core/once';
+import { Overlays } from '../../../core/overlays';
+import { ModalAnimations } from '../../../shared/pickers/modal-animations';
+import type { WorkDetail } from '../../work-record';
+import { OpenWork } from '../open-work';
+import { fastOptions, type ReasonAction } from './fast-options';
+
+const { menuEnterAnimation, menuLeaveAnimation } = ModalAnimations;
+/** The shade is the page's own, so that it stays on from the menu to the dialog. */
+const dialog = {
+  cssClass: 'modal-center-menu',
+  showBackdrop: false,
+  // A tap beside it, which often only means the keyboard, would lose the text.
+  canDismiss: async (_: unknown, role?: string) => role !== 'backdrop',
+};
+
+/** The steps back and aside, behind the page's menu button. */
+@Service({ autoProvided: false })
+export class FastActions {
+  private readonly opened = inject(OpenWork);
+  private readonly overlays = inject(Overlays);
+  private readonly messages = inject(MessageService);
+  private readonly nav = inject(NavController);
+
+  /** Whether a shade covers the page. */
+  readonly backgroudGray = signal(false);
+
+  readonly fastOption = once(async () => {
+    const work = this.opened.work();
+    if (!work) return;
+    this.backgroudGray.set(true);
+    const taken = await this.chooseAndTake(work).finally(() => this.backgroudGray.set(false));
+    if (!taken) return;
+    void this.messages.presentToast(`${taken}成功`);
+    await this.opened.loadData();
+  });
+
+  /** Resolves with the name of the step, unless there was none. */
+  private async chooseAndTake(work: WorkDetail): Promise<string | undefined> {
+    const { FastOptionMenu } = await import('./fast-option-menu');
+    const option = await this.overlays.openModal(
+      FastOptionMenu,
+      { options: fastOptions(work, this.opened.context()) },
+      {
+        cssClass: 'modal-top-menu',
+        showBackdrop: false,
+        enterAnimation: menuEnterAnimation,
+        leaveAnimation: menuLeaveAnimation,
+      },
+    );
+    if (!option) return undefined;
+    if (option.action === 'turnHandleWork') return this.turnHandleWork(work);
+    if (option.action === 'delayWork') return this.delayWork(work);
+    return this.giveReason(work, option.action);
+  }
+
+  private async turnHandleWork({ workId, serviceCorp }: WorkDetail): Promise<undefined> {
+    const queryParams = { workId, serviceCorp, type: 'turn' };
+    await this.nav.navigateForward('/wendro/handle/to-handle', { queryParams });
+  }
+
+  private async delayWork({ workId, currentTime }: WorkDetail) {
+    const { DelayReason } = await import('./delay-reason');
+    const title = '工单延期';
+    const url = '/api/wendro/work-delay/delay';
+    const inputs = { workId, currentTime, title, url };
+    return (await this.overlays.openModal(DelayReason, inputs, dialog)) && title;
+  }
+
+  private async giveReason({ workId }: WorkDetail, action: ReasonAction) {
+    const { WorkReason } = await import('./work-reason');
+    const inputs = { workId, ...action };
+    return (await this.overlays.openModal(WorkReason, inputs, dialog)) && action.title;
+  }
+}

@@ -1,0 +1,40 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { once } from '../../../core/once';
+import { Overlays } from '../../../core/overlays';
+import type { WorkDetail, WorkSign } from '../../work-record';
+import { Timeline, type TimelineEntry } from './timeline';
+
+/** `operateType` of an arrival on site. */
+const signIn = 150;
+
+/** Everything that was done with an order. */
+@Component({
+  selector: 'app-progress-tab',
+  imports: [Timeline],
+  template: '<app-timeline [entries]="entries()" />',
+})
+export class ProgressTab {
+  private readonly overlays = inject(Overlays);
+  readonly work = input.required<WorkDetail>();
+
+  protected readonly entries = computed(() => {
+    const { workOperateList, workSignList } = this.work();
+    return (workOperateList ?? []).map((operation): TimelineEntry => {
+      const { operateType, operateTypeName, summary, operateTime, referId } = operation;
+      const sign =
+        operateType === signIn && workSignList?.find(({ signId }) => `${signId}` === `${referId}`);
+      return {
+        heading: operateTypeName,
+        text: summary,
+        time: operateTime,
+        showMap:
+          sign && Number(sign.lon) && Number(sign.lat) ? () => this.showMap(sign) : undefined,
+      };
+    });
+  });
+
+  private readonly showMap = once(async ({ lon, lat }: WorkSign) => {
+    const { BaiduMap } = await import('../../../shared/map/baidu-map');
+    await this.overlays.openModal(BaiduMap, { lon, lat });
+  });
+}
