@@ -26,14 +26,14 @@ import { overlayClose, Overlays } from '../../core/overlays';
 import { Server } from '../../core/server';
 import { UserService } from '../../core/user.service';
 import { WorkStatusGroups } from '../../core/work-order';
-import { DeviceClassSelector, type DeviceClass } from '../pickers/device-class-selector';
+import type { DeviceClass } from '../pickers/picker-records';
+import { WorkSelectorService } from '../pickers/work-selector.service';
 import { ChoiceRow } from './choice-row';
 import { DemanderPopover } from './demander-popover';
-import { EngineerPicker } from './engineer-picker';
+import { FilterBranchPicker } from './filter-branch-picker';
+import { FilterEngineerPicker } from './filter-engineer-picker';
+import { FilterProvincePicker } from './filter-province-picker';
 import { FilterRow } from './filter-row';
-import { LatestRows } from './latest-rows';
-import { ProvincePicker } from './province-picker';
-import { ServiceBranchPicker } from './service-branch-picker';
 import type { Choice, Demander, WorkFilter } from './work-filter';
 
 /** The pickers stand in front of the filter like pages of their own. */
@@ -109,7 +109,7 @@ const underWay: readonly number[] = WorkStatusGroups.limitWorkStatusList;
         />
         <app-choice-row
           label="工单类型"
-          [choices]="workTypes.rows()"
+          [choices]="workTypes()"
           [chosen]="filter().workTypes ?? []"
           (chosenChange)="change({ workTypes: $event })"
         />
@@ -188,6 +188,7 @@ const underWay: readonly number[] = WorkStatusGroups.limitWorkStatusList;
 export class WorkFilterModal implements OnInit {
   private readonly server = inject(Server);
   private readonly overlays = inject(Overlays);
+  private readonly selectors = inject(WorkSelectorService);
   private readonly messages = inject(MessageService);
   private readonly currentCorp = inject(UserService).currentCorp;
 
@@ -202,7 +203,9 @@ export class WorkFilterModal implements OnInit {
   protected readonly filter = computed(() => this.record()());
 
   protected readonly demanders = signal<readonly Demander[]>([]);
-  protected readonly workTypes = new LatestRows<Choice>();
+  protected readonly workTypes = signal<readonly Choice[]>([]);
+  /** Whose types were asked for last. */
+  private typesOf?: Demander;
   private readonly allStatuses = signal<readonly Choice[]>([]);
   /** A list of orders under way offers no others. */
   protected readonly workStatuses = computed(() =>
@@ -258,14 +261,14 @@ export class WorkFilterModal implements OnInit {
   /** The chosen types stay as far as they are still offered, in the order of the offer. */
   private async loadWorkTypes(): Promise<void> {
     const { demander } = this.filter();
-    const offered = await this.workTypes.load(async () => {
-      const reply = await this.server.post<{ id: string | number; name: string }[] | null>(
-        '/api/wendro/work-type/list',
-        { demanderCorp: demander?.demanderCorp },
-      );
-      return reply && (reply.data ?? []).map(({ id, name }) => ({ code: id, name }));
-    });
-    if (!offered) return;
+    this.typesOf = demander;
+    const reply = await this.server.post<{ id: string | number; name: string }[] | null>(
+      '/api/wendro/work-type/list',
+      { demanderCorp: demander?.demanderCorp },
+    );
+    if (!reply || demander !== this.typesOf) return;
+    const offered = (reply.data ?? []).map(({ id, name }) => ({ code: id, name }));
+    this.workTypes.set(offered);
     const chosen = this.filter().workTypes?.map(({ code }) => code);
     this.change({ workTypes: offered.filter(({ code }) => chosen?.includes(code)) });
   }
@@ -289,9 +292,9 @@ export class WorkFilterModal implements OnInit {
   protected readonly openDeviceClassSelector = once(async () => {
     const demander = this.demander();
     if (!demander) return this.messages.presentToast('请先选择委托商');
-    const deviceClass = await this.overlays.openModal(DeviceClassSelector, {
-      selectedDeviceClass: this.deviceClass,
-      corpId: demander.demanderCorp,
+    const corpId = `${demander.demanderCorp}`;
+    const deviceClass = await this.selectors.createDeviceClassSelector(this.deviceClass, {
+      corpId,
     });
     if (!deviceClass) return;
     this.deviceClass = deviceClass;
@@ -299,18 +302,18 @@ export class WorkFilterModal implements OnInit {
   });
 
   protected readonly selectServiceBranch = once(async () => {
-    const serviceBranch = await this.overlays.openModal(ServiceBranchPicker, {}, asPage);
+    const serviceBranch = await this.overlays.openModal(FilterBranchPicker, {}, asPage);
     if (serviceBranch) this.change({ serviceBranch });
   });
 
   protected readonly selectEngineer = once(async () => {
     const serviceBranch = this.filter().serviceBranch?.branchId;
-    const engineer = await this.overlays.openModal(EngineerPicker, { serviceBranch }, asPage);
+    const engineer = await this.overlays.openModal(FilterEngineerPicker, { serviceBranch }, asPage);
     if (engineer) this.change({ engineer });
   });
 
   protected readonly selectProvince = once(async () => {
-    const province = await this.overlays.openModal(ProvincePicker, {}, asPage);
+    const province = await this.overlays.openModal(FilterProvincePicker, {}, asPage);
     if (province) this.change({ province });
   });
 

@@ -1,8 +1,8 @@
-import type { DeviceClass } from '../pickers/device-class-selector';
+import type { ServiceBranch } from '../../shared/pickers/service-branch-picker';
+import type { DeviceClass } from '../pickers/picker-records';
 import type { WorkQuery } from '../work-record';
-import type { Engineer } from './engineer-picker';
-import type { Province } from './province-picker';
-import type { Branch } from './service-branch-picker';
+import type { Engineer } from './filter-engineer-picker';
+import type { Province } from './filter-province-picker';
 
 /** One of several things that can be chosen together. */
 export interface Choice {
@@ -25,7 +25,7 @@ export interface WorkFilter {
   workTypes?: readonly Choice[];
   workStatuses?: readonly Choice[];
   serviceModes?: readonly Choice[];
-  serviceBranch?: Branch;
+  serviceBranch?: ServiceBranch;
   engineer?: Engineer;
   province?: Partial<Province>;
   sources?: readonly Choice[];

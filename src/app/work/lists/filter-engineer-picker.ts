@@ -1,23 +1,22 @@
 import { Component, inject, input, signal, type OnInit } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { overlayClose } from '../../core/overlays';
+import { PagedList } from '../../core/paged-list';
 import { Server } from '../../core/server';
 import { UserService } from '../../core/user.service';
 import { ModalHeader } from '../../shared/modal-header';
+import type { Engineer as Person } from '../../shared/pickers/engineer-picker';
 import { PickList } from '../../shared/pickers/pick-list';
-import { SearchToolbar } from '../../shared/search-toolbar';
-import { LatestRows } from './latest-rows';
+import { PickerSearch } from '../../shared/pickers/picker-search';
 
-export interface Engineer {
-  userId: string;
-  userName: string;
+export interface Engineer extends Person {
   mobile: string;
 }
 
 /** Chooses one engineer of a branch; without a branch the user has to search for one. */
 @Component({
   selector: 'app-wendro-work-filter-engineer-select',
-  imports: [IonContent, ModalHeader, PickList, SearchToolbar],
+  imports: [IonContent, ModalHeader, PickerSearch, PickList],
   template: `
     <ion-header
       modalTitle="选择工程师"
@@ -26,7 +25,7 @@ export interface Engineer {
       (confirmed)="close(picked())"
     />
     <ion-content>
-      <ion-toolbar searchHint="可根据 姓名 搜索服务人员哦~" (searched)="loadData($event)" />
+      <app-picker-search hint="可根据 姓名 搜索服务人员哦~" (searched)="search($event)" />
       <app-pick-list
         key="userId"
         name="userName"
@@ -37,33 +36,32 @@ export interface Engineer {
     </ion-content>
   `,
 })
-export class EngineerPicker implements OnInit {
+export class FilterEngineerPicker implements OnInit {
   private readonly server = inject(Server);
-  private readonly users = inject(UserService);
+  private readonly currentCorp = inject(UserService).currentCorp;
   /** The id of the branch. */
   readonly serviceBranch = input<string>();
   readonly close = overlayClose<Engineer>();
 
   protected readonly picked = signal<Engineer | undefined>(undefined);
-  protected readonly engineers = new LatestRows<Engineer>();
+  private userName?: string;
+  protected readonly engineers = new PagedList<Engineer>(async () => {
+    const branchId = this.serviceBranch();
+    if (!branchId && !this.userName) return { data: { list: [], total: 0 } };
+    const reply = await this.server.post<Engineer[] | null>(
+      '/api/wendro/service-branch-user/list',
+      { corpId: this.currentCorp().corpId, branchId, userName: this.userName },
+    );
+    const list = reply?.data ?? [];
+    return reply && { data: { list, total: list.length } };
+  });
 
   ngOnInit(): void {
-    void this.loadData();
+    void this.engineers.reload();
   }
 
-  protected loadData(userName?: string): Promise<unknown> {
-    const query = {
-      corpId: this.users.currentCorp().corpId,
-      branchId: this.serviceBranch(),
-      userName,
-    };
-    return this.engineers.load(async () => {
-      if (!query.branchId && !userName) return [];
-      const reply = await this.server.post<Engineer[]>(
-        '/api/wendro/service-branch-user/list',
-        query,
-      );
-      return reply && (reply.data ?? []);
-    });
+  protected search(text: string): void {
+    this.userName = text;
+    void this.engineers.reload();
   }
 }

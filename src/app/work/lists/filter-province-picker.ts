@@ -26,7 +26,7 @@ export interface Province {
     </ion-content>
   `,
 })
-export class ProvincePicker {
+export class FilterProvincePicker {
   private readonly server = inject(Server);
   /** An empty record, confirmed without a choice, takes the restriction away. */
   readonly close = overlayClose<Partial<Province>>();

@@ -1,23 +1,19 @@
 import { Component, inject, signal } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { overlayClose } from '../../core/overlays';
+import { PagedList } from '../../core/paged-list';
 import { Server } from '../../core/server';
 import type { Page } from '../../core/server-reply';
 import { UserService } from '../../core/user.service';
 import { ModalHeader } from '../../shared/modal-header';
 import { PickList } from '../../shared/pickers/pick-list';
-import { SearchToolbar } from '../../shared/search-toolbar';
-import { LatestRows } from './latest-rows';
-
-export interface Branch {
-  branchId: string;
-  branchName: string;
-}
+import { PickerSearch } from '../../shared/pickers/picker-search';
+import type { ServiceBranch } from '../../shared/pickers/service-branch-picker';
 
 /** Chooses one of the current corporation's branches; a choice outlives the searches after it. */
 @Component({
   selector: 'app-wendro-work-filter-service-branch-select',
-  imports: [IonContent, ModalHeader, PickList, SearchToolbar],
+  imports: [IonContent, ModalHeader, PickerSearch, PickList],
   template: `
     <ion-header
       modalTitle="选择服务网点"
@@ -26,9 +22,9 @@ export interface Branch {
       (confirmed)="close(picked())"
     />
     <ion-content>
-      <ion-toolbar
-        searchHint="可根据 名称/联系人/联系电话/详细地址 搜索服务网点哦~"
-        (searched)="loadData($event)"
+      <app-picker-search
+        hint="可根据 名称/联系人/联系电话/详细地址 搜索服务网点哦~"
+        (searched)="search($event)"
       />
       <app-pick-list
         key="branchId"
@@ -40,26 +36,27 @@ export interface Branch {
     </ion-content>
   `,
 })
-export class ServiceBranchPicker {
+export class FilterBranchPicker {
   private readonly server = inject(Server);
-  private readonly users = inject(UserService);
-  readonly close = overlayClose<Branch>();
+  private readonly currentCorp = inject(UserService).currentCorp;
+  readonly close = overlayClose<ServiceBranch>();
 
-  protected readonly picked = signal<Branch | undefined>(undefined);
-  protected readonly branches = new LatestRows<Branch>();
+  protected readonly picked = signal<ServiceBranch | undefined>(undefined);
+  private text?: string;
+  /** The server sends them all at once. */
+  protected readonly branches = new PagedList<ServiceBranch>(() =>
+    this.server.post<Page<ServiceBranch>>('/api/wendro/service-branch/query', {
+      serviceCorp: this.currentCorp().corpId,
+      mobileFilter: this.text,
+    }),
+  );
 
   constructor() {
-    void this.loadData();
+    void this.branches.reload();
   }
 
-  protected loadData(mobileFilter?: string): Promise<unknown> {
-    const serviceCorp = this.users.currentCorp().corpId;
-    return this.branches.load(async () => {
-      const reply = await this.server.post<Page<Branch>>('/api/wendro/service-branch/query', {
-        serviceCorp,
-        mobileFilter,
-      });
-      return reply && (reply.data?.list ?? []);
-    });
+  protected search(text: string): void {
+    this.text = text;
+    void this.branches.reload();
   }
 }
