@@ -35,7 +35,7 @@ async function skipTutorial(page: Page): Promise<void> {
 test('after the tutorial a number signs in with password and captcha', async ({ page }) => {
   await page.goto('/');
   await expect(page.getByRole('button', { name: '跳过' })).toBeVisible();
-  await page.locator('app-tutorial .slider').evaluate((slider) => slider.scrollTo(9999, 0));
+  await page.locator('app-tutorial app-slides > div').evaluate((slider) => slider.scrollTo(9999, 0));
   await expect(page.getByRole('button', { name: '跳过' })).toBeHidden();
   await tap(page, '继续');
 

@@ -7,11 +7,12 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { NavController } from '@ionic/angular/nav-controller';
 import { once } from '../../core/once';
 import { keyValueStore } from '../../platform/key-value-store';
+import { Slides } from '../../shared/slides';
 
 /** What the app is for, in four pictures, once after the installation. */
 @Component({
   selector: 'app-tutorial',
-  imports: [IonButton, IonButtons, IonContent, IonHeader, IonToolbar],
+  imports: [IonButton, IonButtons, IonContent, IonHeader, IonToolbar, Slides],
   template: `
     <ion-header class="ion-no-border">
       <ion-toolbar>
@@ -23,13 +24,7 @@ import { keyValueStore } from '../../platform/key-value-store';
       </ion-toolbar>
     </ion-header>
     <ion-content fullscreen [scrollY]="false">
-      <!-- A mouse can't swipe, so a click leads on. -->
-      <div
-        #slider
-        class="slider"
-        (click)="slider.scrollBy({ left: slider.clientWidth, behavior: 'smooth' })"
-        (scroll)="onSlideChangeStart(slider)"
-      >
+      <app-slides [count]="slides.length" [(current)]="current">
         @for (slide of slides; track slide) {
           <section>
             <img alt="" [src]="'assets/icon/tutorial/slide' + slide + '.svg'" />
@@ -38,12 +33,7 @@ import { keyValueStore } from '../../platform/key-value-store';
             }
           </section>
         }
-      </div>
-      <div class="dots">
-        @for (slide of slides; track slide) {
-          <i [class.on]="slide === current()"></i>
-        }
-      </div>
+      </app-slides>
     </ion-content>
   `,
   styles: `
@@ -53,19 +43,9 @@ import { keyValueStore } from '../../platform/key-value-store';
     ion-toolbar {
       --background: transparent;
     }
-    .slider {
-      display: flex;
+    app-slides {
+      --dots-bottom: calc(40px + var(--ion-safe-area-bottom));
       height: 100%;
-      overflow-x: auto;
-      scroll-snap-type: x mandatory;
-      scrollbar-width: none;
-    }
-    section {
-      position: relative;
-      flex: none;
-      width: 100%;
-      scroll-snap-align: start;
-      scroll-snap-stop: always;
     }
     img {
       width: 100%;
@@ -80,38 +60,14 @@ import { keyValueStore } from '../../platform/key-value-store';
       font-weight: 600;
       transform: translateX(-50%);
     }
-    .dots {
-      position: absolute;
-      bottom: calc(40px + var(--ion-safe-area-bottom));
-      display: flex;
-      justify-content: center;
-      gap: 6px;
-      width: 100%;
-    }
-    i {
-      width: 6px;
-      height: 6px;
-      border-radius: 3px;
-      background: var(--ion-color-primary);
-      opacity: 0.3;
-      transition: width 0.2s;
-    }
-    .on {
-      width: 16px;
-      opacity: 1;
-    }
   `,
 })
 export class TutorialPage {
   private readonly nav = inject(NavController);
 
   protected readonly slides = [1, 2, 3, 4];
-  protected readonly current = signal(1);
-  protected readonly showSkip = computed(() => this.current() < this.slides.length);
-
-  protected onSlideChangeStart({ scrollLeft, clientWidth }: HTMLElement): void {
-    this.current.set(1 + Math.round(scrollLeft / clientWidth));
-  }
+  protected readonly current = signal(0);
+  protected readonly showSkip = computed(() => this.current() < this.slides.length - 1);
 
   protected readonly startApp = once(async () => {
     // The home page's guard leads to the sign-in whoever isn't signed in already.
