@@ -130,6 +130,10 @@ test('a step is open only while the order still stands where the page shows it',
 }) => {
   await signInAs('王芳');
   const work = orderIn(WorkStatus.TO_HANDLE);
+  const loads: string[] = [];
+  page.on('request', (request) => {
+    if (request.url().includes('/work-request/detail/')) loads.push(request.url());
+  });
   await page.goto(`/wendro/work-detail?workId=${work.workId}`);
   await expect(page.getByRole('button', { name: '分配' })).toBeVisible();
   work.workStatus = WorkStatus.TO_ASSIGN;
@@ -138,6 +142,10 @@ test('a step is open only while the order still stands where the page shows it',
   work.workStatus = WorkStatus.TO_HANDLE;
   await tap(page, '分配');
   await expect(page).toHaveURL(new RegExp(`/wendro/handle/to-handle\\?.*workId=${work.workId}`));
+  // Mere return doesn't load it again.
+  await page.goBack();
+  await expect(page.getByRole('button', { name: '分配' })).toBeVisible();
+  expect(loads).toHaveLength(1);
 });
 
 /** Whoever calls the server by himself gets no further than by the app. */

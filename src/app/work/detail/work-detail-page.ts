@@ -77,7 +77,11 @@ const tabs = [
       </ion-buttons>
     </ion-header>
     <ion-content>
-      <ion-refresher slot="fixed" (ionRefresh)="refresh($event)">
+      <ion-refresher
+        slot="fixed"
+        [disabled]="selectedTab() === 'chat'"
+        (ionRefresh)="refresh($event)"
+      >
         <ion-refresher-content />
       </ion-refresher>
       <vek-content-loading [isLoading]="opened.isLoading() && !shown()">
@@ -238,7 +242,7 @@ export class WorkDetailPage {
   }
 
   protected async refresh(pull: { target: { complete(): Promise<void> } }): Promise<void> {
-    await this.opened.loadData();
+    await this.opened.loadData({ busy: false });
     await pull.target.complete();
   }
 
