@@ -199,9 +199,9 @@ export class MachineFields {
       district: district.value?.areaCode,
       districtName: district.value?.locate,
       areaName: district.value?.locate,
-      contactName: contactName.value ?? undefined,
-      contactPhone: contactPhone.value ?? undefined,
-      address: address.value ?? undefined,
+      contactName: contactName.value ?? '',
+      contactPhone: contactPhone.value ?? '',
+      address: address.value ?? '',
     };
   }
 

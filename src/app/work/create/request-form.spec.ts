@@ -1,0 +1,211 @@
+import { TestBed } from '@angular/core/testing';
+import { ActivatedRoute } from '@angular/router';
+import { MessageService } from '../../core/message.service';
+import { Server } from '../../core/server';
+import { UserService } from '../../core/user.service';
+import { CityPickerService } from '../../shared/pickers/area/city-picker.service';
+import { WorkSelectorService } from '../pickers/work-selector.service';
+import { RequestForm } from './request-form';
+
+const workTypes = '/api/wendro/work-type/list';
+const config = '/api/wendro/service-config/corp/getConfig';
+const lookUp = '/api/device/device-info/findByWhere';
+const demanders = '/api/wendro/demander-service/demander/list';
+
+/** The last toast, and every call that waits for its answer. */
+let told: string;
+let calls: { path: string; body: unknown; answer: (data: unknown) => void }[];
+const selectors = { createDemanderSelector: vi.fn(), createCustomerSelector: vi.fn() };
+
+function open(choosesDemander = false): RequestForm {
+  told = '';
+  calls = [];
+  const server = {
+    post: (path: string, body: unknown) =>
+      new Promise((resolve) => {
+        calls.push({ path, body, answer: (data) => resolve({ code: 0, data }) });
+      }),
+  };
+  TestBed.configureTestingModule({
+    providers: [
+      RequestForm,
+      { provide: ActivatedRoute, useValue: { snapshot: { data: { choosesDemander } } } },
+      { provide: Server, useValue: server },
+      { provide: UserService, useValue: { currentCorp: () => ({ corpId: '1', shortName: '甲' }) } },
+      { provide: MessageService, useValue: { presentToast: (text: string) => (told = text) } },
+      { provide: WorkSelectorService, useValue: selectors },
+      { provide: CityPickerService, useValue: {} },
+    ],
+  });
+  return TestBed.inject(RequestForm);
+}
+
+/** Answers the oldest call to this path that still waits. */
+async function answer(path: string, data: unknown): Promise<void> {
+  const index = calls.findIndex((call) => call.path === path);
+  const [call] = calls.splice(index, 1);
+  call.answer(data);
+  await new Promise((resolve) => setTimeout(resolve));
+}
+
+const on = (...items: number[]) => items.map((itemId) => ({ itemId, itemValue: '2' }));
+const cashMachine = { largeClassId: '5', largeClassName: '', smallClassId: '51' };
+
+it('serial numbers are brought into form and set the number of devices', () => {
+  const request = open();
+  const { serials, deviceNum } = request.form.controls;
+  const enter = (text: string) => {
+    serials.setValue(text);
+    request.codeChange();
+    return [serials.value, deviceNum.value];
+  };
+  expect(enter('a1，b2')).toEqual(['A1,B2', '2']);
+  expect(enter('a1')).toEqual(['A1', '1']);
+  expect(enter('A1,')).toEqual(['A1,', '2']);
+  expect(enter(`a1,b2,${'x'.repeat(51)}`)).toEqual([`a1,b2,${'x'.repeat(51)}`, '2']);
+  expect(told).toBe('出厂序列号：单个长度需小于等于50！');
+});
+
+it.each([
+  ['', '', '1'],
+  ['0', 'A1,B2', '2'],
+  ['1', 'A1,B2,C3', '3'],
+  ['5', 'A1', '5'],
+  ['1.5', 'A1', '1.5'],
+])('with %s entered for the serials "%s" there are %s devices', (entered, serials, number) => {
+  const request = open();
+  request.form.patchValue({ deviceNum: entered, serials });
+  request.deviceNumChange();
+  expect(request.form.value.deviceNum).toBe(number);
+});
+
+it('what the demander has switched on is needed, and named in its order', async () => {
+  const request = open();
+  request.form.patchValue({ workType: '101', basicServiceFee: '' });
+  expect(request.failure()).toBe('客户名称:为必填项');
+  await answer(config, on(4, 6, 7));
+  expect(request.failure()).toBe('委托单号:为必填项');
+  request.form.patchValue({
+    checkWorkCode: 'WT1',
+    customer: { customId: '0', id: '0', name: '新客户' },
+  });
+  expect(request.failure()).toBe('设备网点:为必填项');
+  request.form.patchValue({
+    deviceBranch: { branchId: '0', branchName: '新网点' },
+    district: { areaCode: '330102', locate: '' },
+    contactName: '周敏',
+    contactPhone: '0571-86001031',
+  });
+  expect(request.failure()).toBe('费用报价:为必填项');
+  request.checkBasicFee();
+  expect(request.failure()).toBe('服务请求:为必填项');
+  request.form.patchValue({
+    serviceRequest: { serviceRequest: '卡钞', faultType: [] },
+    serials: 'A1，',
+    model: { brandId: '6', brandName: '', modelId: '0', modelName: '型号' },
+  });
+  expect(request.failure()).toBe('出厂序列号必须含有字母或数字');
+  request.form.patchValue({ serials: 'A1' });
+  expect(request.failure()).toBe('设备型号必须含有字母或数字');
+});
+
+it("a template fills the order's number, unless the user was faster", async () => {
+  const template = [{ itemId: 10, itemValue: 'WT-' }];
+  const request = open();
+  await answer(config, template);
+  expect(request.form.value.checkWorkCode).toBe('WT-');
+
+  TestBed.resetTestingModule();
+  const slow = open();
+  slow.form.controls.checkWorkCode.setValue('MY-1');
+  slow.form.controls.checkWorkCode.markAsDirty();
+  await answer(config, template);
+  expect(slow.form.value.checkWorkCode).toBe('MY-1');
+});
+
+describe('a late reply of the archive', () => {
+  const found = {
+    serial: 'A1',
+    brandId: '6',
+    brandName: '恒信',
+    customId: '201',
+    customCorpName: '东海银行',
+    branchId: '401',
+    contactName: '何佳',
+    contactPhone: '13800000001',
+  };
+
+  async function search(): Promise<RequestForm> {
+    const request = open();
+    request.form.patchValue({ serials: 'a1,b2', deviceClass: cashMachine });
+    request.codeChange();
+    return request;
+  }
+
+  it('fills the form in, but for what was typed meanwhile', async () => {
+    const request = await search();
+    request.form.patchValue({ contactName: '金伟民' });
+    await answer(lookUp, found);
+    const { serials, customer, contactName, contactPhone } = request.form.getRawValue();
+    expect(serials).toBe('A1,B2');
+    expect(customer?.name).toBe('东海银行');
+    expect([contactName, contactPhone]).toEqual(['金伟民', '13800000001']);
+  });
+
+  it.each([
+    ['the serial number', { serials: 'C3' }],
+    ['the class', { deviceClass: { ...cashMachine, smallClassId: '52' } }],
+    ['the customer', { customer: { customId: '0', id: '0', name: '新客户' } }],
+  ])('changes nothing after %s has changed', async (_, change) => {
+    const request = await search();
+    request.form.patchValue(change);
+    const before = request.form.getRawValue();
+    await answer(lookUp, found);
+    expect(request.form.getRawValue()).toEqual(before);
+  });
+});
+
+it('another demander starts afresh, whatever still arrives for the last one', async () => {
+  const request = open(true);
+  await answer(demanders, [{ demanderCorp: '1', demanderCorpName: '甲' }]);
+  expect(calls.map(({ body }) => body)).toMatchObject([{ demanderCorp: '1' }, { corpId: '1' }]);
+  request.form.patchValue({
+    serials: 'A1',
+    workType: '101',
+    deviceClass: cashMachine,
+    basicServiceFee: '20',
+    contactName: '何佳',
+  });
+  request.codeChange();
+
+  selectors.createDemanderSelector.mockResolvedValueOnce({ id: '2', name: '乙' });
+  await request.openDemanderCorpSelector();
+  await answer(workTypes, [{ id: '101', name: 'ATM维修', sysType: 1 }]);
+  await answer(config, on(4, 6, 7));
+  await answer(lookUp, { serial: 'A1', customId: '201', customCorpName: '东海银行' });
+  expect(request.workTypeList()).toEqual([]);
+  expect(request.isOn('WORK_ADD_NEED_QUOTE')).toBe(false);
+  expect(request.form.getRawValue()).toMatchObject({
+    demander: { id: '2' },
+    serials: 'A1',
+    workType: null,
+    deviceClass: null,
+    customer: null,
+    contactName: null,
+    warranty: null,
+    basicServiceFee: '0',
+  });
+
+  await answer(workTypes, [{ id: '105', name: '投诉', sysType: 5 }]);
+  expect(request.workTypeList()).toHaveLength(1);
+});
+
+it('a cancelled picker changes nothing', async () => {
+  const request = open();
+  const customer = { customId: '201', id: '1', name: '东海银行' };
+  request.form.patchValue({ customer, contactName: '何佳' });
+  const before = request.form.getRawValue();
+  selectors.createCustomerSelector.mockResolvedValueOnce(undefined);
+  await request.machine.openCustomCorpSelector();
+  expect(request.form.getRawValue()).toEqual(before);
+});
