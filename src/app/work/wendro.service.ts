@@ -23,8 +23,6 @@ export type WorkCount = typeof zeros;
 type WorkPage = Promise<ServerReply<Page<WorkRow>> | undefined>;
 
 const { limitWorkStatusList, todoWorkStatusList } = WorkStatusGroups;
-const requests = '/api/wendro/work-request';
-const stats = '/api/wendro/work-stat';
 
 /** The lists of work orders, and the numbers beside the ways to them. */
 @Service()
@@ -32,19 +30,31 @@ export class WendroService {
   private readonly server = inject(Server);
 
   private readonly replenishCount: Count<WorkCount> = async () => {
-    const reply = await this.server.get<number | null>(`${requests}/getReplenishCount`);
+    const reply = await this.server.get<number | null>(
+      '/api/wendro/work-request/getReplenishCount',
+    );
     return reply && { modFileSingleFeeNum: reply.data ?? 0 };
   };
 
   private readonly counters = new Counters<WorkCount>(zeros, [
-    this.countStatuses('status', { workStatuses: limitWorkStatusList.join() }, (rows) => ({
-      serviceTodoNum: sum(rows),
+    this.countStatuses(
+      '/api/wendro/work-stat/status/count',
+      { workStatuses: limitWorkStatusList.join() },
+      (rows) => ({ serviceTodoNum: sum(rows) }),
+    ),
+    this.countStatuses(
+      '/api/wendro/work-stat/user/status/count',
+      { workStatuses: todoWorkStatusList.join() },
+      ownCounts,
+    ),
+    this.countStatuses('/api/wendro/work-stat/status/count', { isAttention: 'Y' }, (rows) => ({
+      attentionNum: sum(rows),
     })),
-    this.countStatuses('user/status', { workStatuses: todoWorkStatusList.join() }, ownCounts),
-    this.countStatuses('status', { isAttention: 'Y' }, (rows) => ({ attentionNum: sum(rows) })),
-    this.countStatuses('status', { isSupport: 'Y' }, (rows) => ({ supportNum: sum(rows) })),
-    this.countOwn('work-fee', (toFillFeeNum) => ({ toFillFeeNum })),
-    this.countOwn('reject', (rejectNum) => ({ rejectNum })),
+    this.countStatuses('/api/wendro/work-stat/status/count', { isSupport: 'Y' }, (rows) => ({
+      supportNum: sum(rows),
+    })),
+    this.count('/api/wendro/work-stat/user/work-fee/count', 'toFillFeeNum'),
+    this.count('/api/wendro/work-stat/user/reject/count', 'rejectNum'),
     this.replenishCount,
   ]);
 
@@ -56,17 +66,17 @@ export class WendroService {
 
   /** The corporation's orders. */
   query(query: WorkQuery & Pager, options?: CallOptions): WorkPage {
-    return this.server.post(`${requests}/query`, query, options);
+    return this.server.post('/api/wendro/work-request/query', query, options);
   }
 
   /** The orders whose next step is the user's. */
   queryUserWork(query: WorkQuery & Pager, options?: CallOptions): WorkPage {
-    return this.server.post(`${requests}/user/query`, query, options);
+    return this.server.post('/api/wendro/work-request/user/query', query, options);
   }
 
   /** Of the user's orders those that are still open. */
   queryUserTodoWork(query: WorkQuery & Pager, options?: CallOptions): WorkPage {
-    return this.server.post(`${requests}/user/todo/query`, query, options);
+    return this.server.post('/api/wendro/work-request/user/todo/query', query, options);
   }
 
   refreshCount(): Promise<void> {
@@ -87,23 +97,20 @@ export class WendroService {
   }
 
   private countStatuses(
-    which: 'status' | 'user/status',
+    address: string,
     query: WorkQuery,
     read: (rows: StatusRow[]) => Partial<WorkCount>,
   ): Count<WorkCount> {
     return async () => {
-      const reply = await this.server.post<StatusRow[] | null>(`${stats}/${which}/count`, query);
+      const reply = await this.server.post<StatusRow[] | null>(address, query);
       return reply && read(reply.data ?? []);
     };
   }
 
-  private countOwn(
-    which: 'work-fee' | 'reject',
-    read: (number: number) => Partial<WorkCount>,
-  ): Count<WorkCount> {
+  private count(address: string, name: keyof WorkCount): Count<WorkCount> {
     return async () => {
-      const reply = await this.server.post<number | null>(`${stats}/user/${which}/count`);
-      return reply && read(reply.data ?? 0);
+      const reply = await this.server.post<number | null>(address);
+      return reply && { [name]: reply.data ?? 0 };
     };
   }
 }

@@ -13,7 +13,7 @@ export interface WorkRouter {
 }
 
 /** The lists by their keys; the one of orders to be claimed is spelt "cliam" on every side. */
-const workRouters: Record<string, WorkRouter | undefined> = {
+const WorkRouterKey: Record<string, WorkRouter | undefined> = {
   all: { title: '全部' },
   today: { title: '今日工单', queryScope: 1 },
   finished: { title: '已完成', workStatuses: '80,90' },
@@ -35,5 +35,5 @@ const workRouters: Record<string, WorkRouter | undefined> = {
 };
 
 export function workRouterOf(key: string): WorkRouter {
-  return { key, ...workRouters[key] };
+  return { key, ...WorkRouterKey[key] };
 }

@@ -29,7 +29,7 @@ import type { ServiceBranch } from '../../shared/pickers/service-branch-picker';
       <app-pick-list
         key="branchId"
         name="branchName"
-        [rows]="branches.rows()"
+        [rows]="branchList.rows()"
         [picked]="picked()"
         (pick)="picked.set($event)"
       />
@@ -44,7 +44,7 @@ export class FilterBranchPicker {
   protected readonly picked = signal<ServiceBranch | undefined>(undefined);
   private text?: string;
   /** The server sends them all at once. */
-  protected readonly branches = new PagedList<ServiceBranch>(() =>
+  protected readonly branchList = new PagedList<ServiceBranch>(() =>
     this.server.post<Page<ServiceBranch>>('/api/wendro/service-branch/query', {
       serviceCorp: this.currentCorp().corpId,
       mobileFilter: this.text,
@@ -52,11 +52,11 @@ export class FilterBranchPicker {
   );
 
   constructor() {
-    void this.branches.reload();
+    void this.branchList.reload();
   }
 
   protected search(text: string): void {
     this.text = text;
-    void this.branches.reload();
+    void this.branchList.reload();
   }
 }

@@ -29,7 +29,7 @@ export interface Engineer extends Person {
       <app-pick-list
         key="userId"
         name="userName"
-        [rows]="engineers.rows()"
+        [rows]="engineerList.rows()"
         [picked]="picked()"
         (pick)="picked.set($event)"
       />
@@ -45,7 +45,7 @@ export class FilterEngineerPicker implements OnInit {
 
   protected readonly picked = signal<Engineer | undefined>(undefined);
   private userName?: string;
-  protected readonly engineers = new PagedList<Engineer>(async () => {
+  protected readonly engineerList = new PagedList<Engineer>(async () => {
     const branchId = this.serviceBranch();
     if (!branchId && !this.userName) return { data: { list: [], total: 0 } };
     const reply = await this.server.post<Engineer[] | null>(
@@ -57,11 +57,11 @@ export class FilterEngineerPicker implements OnInit {
   });
 
   ngOnInit(): void {
-    void this.engineers.reload();
+    void this.engineerList.reload();
   }
 
   protected search(text: string): void {
     this.userName = text;
-    void this.engineers.reload();
+    void this.engineerList.reload();
   }
 }

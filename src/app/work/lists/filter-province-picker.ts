@@ -19,7 +19,7 @@ export interface Province {
       <app-pick-list
         key="value"
         name="label"
-        [rows]="provinces()"
+        [rows]="provinceList()"
         [picked]="picked()"
         (pick)="picked.set($event)"
       />
@@ -32,7 +32,7 @@ export class FilterProvincePicker {
   readonly close = overlayClose<Partial<Province>>();
 
   protected readonly picked = signal<Partial<Province>>({});
-  protected readonly provinces = signal<readonly Province[]>([]);
+  protected readonly provinceList = signal<readonly Province[]>([]);
 
   constructor() {
     void this.loadData();
@@ -40,6 +40,6 @@ export class FilterProvincePicker {
 
   private async loadData(): Promise<void> {
     const reply = await this.server.get<Province[] | null>('/api/uas/area/province/list');
-    this.provinces.set(reply?.data ?? []);
+    this.provinceList.set(reply?.data ?? []);
   }
 }

@@ -39,7 +39,7 @@ import type { Choice, Demander, WorkFilter } from './work-filter';
 /** The pickers stand in front of the filter like pages of their own. */
 const asPage = { animated: false, showBackdrop: false };
 
-const serviceModes = [
+const serviceModeList = [
   { code: 1, name: '现场服务' },
   { code: 2, name: '远程处理' },
 ];
@@ -109,21 +109,21 @@ const underWay: readonly number[] = WorkStatusGroups.limitWorkStatusList;
         />
         <app-choice-row
           label="工单类型"
-          [choices]="workTypes()"
+          [choices]="workTypeList()"
           [chosen]="filter().workTypes ?? []"
           (chosenChange)="change({ workTypes: $event })"
         />
         @if (hasWorkStatus()) {
           <app-choice-row
             label="工单状态"
-            [choices]="workStatuses()"
+            [choices]="workStatusList()"
             [chosen]="filter().workStatuses ?? []"
             (chosenChange)="change({ workStatuses: $event })"
           />
         }
         <app-choice-row
           label="服务模式"
-          [choices]="serviceModes"
+          [choices]="serviceModeList"
           [chosen]="filter().serviceModes ?? []"
           (chosenChange)="change({ serviceModes: $event })"
         />
@@ -144,7 +144,7 @@ const underWay: readonly number[] = WorkStatusGroups.limitWorkStatusList;
         />
         <app-choice-row
           label="来源"
-          [choices]="sources()"
+          [choices]="sourceList()"
           [chosen]="filter().sources ?? []"
           (chosenChange)="change({ sources: $event })"
         />
@@ -202,19 +202,19 @@ export class WorkFilterModal implements OnInit {
   protected readonly record = linkedSignal(() => this.workFilter());
   protected readonly filter = computed(() => this.record()());
 
-  protected readonly demanders = signal<readonly Demander[]>([]);
-  protected readonly workTypes = signal<readonly Choice[]>([]);
+  protected readonly demanderCorpList = signal<readonly Demander[]>([]);
+  protected readonly workTypeList = signal<readonly Choice[]>([]);
   /** Whose types were asked for last. */
   private typesOf?: Demander;
   private readonly allStatuses = signal<readonly Choice[]>([]);
   /** A list of orders under way offers no others. */
-  protected readonly workStatuses = computed(() =>
+  protected readonly workStatusList = computed(() =>
     this.key() === 'serviceTodo'
       ? this.allStatuses().filter(({ code }) => underWay.includes(Number(code)))
       : this.allStatuses(),
   );
-  protected readonly sources = signal<readonly Choice[]>([]);
-  protected readonly serviceModes = serviceModes;
+  protected readonly sourceList = signal<readonly Choice[]>([]);
+  protected readonly serviceModeList = serviceModeList;
   protected readonly chevronBack = chevronBack;
   protected readonly refreshOutline = refreshOutline;
 
@@ -232,7 +232,7 @@ export class WorkFilterModal implements OnInit {
   ngOnInit(): void {
     void this.loadDemanders();
     void this.loadWorkTypes();
-    void this.load('/api/wendro/work-source/list', this.sources);
+    void this.load('/api/wendro/work-source/list', this.sourceList);
     void this.load('/api/wendro/work-status/list', this.allStatuses);
   }
 
@@ -252,9 +252,9 @@ export class WorkFilterModal implements OnInit {
     if (fixed) {
       const demander = { demanderCorp: corpId, demanderCorpName: corpName };
       this.change({ demander });
-      this.demanders.set([demander]);
+      this.demanderCorpList.set([demander]);
     } else {
-      await this.load('/api/wendro/demander/list', this.demanders);
+      await this.load('/api/wendro/demander/list', this.demanderCorpList);
     }
   }
 
@@ -268,7 +268,7 @@ export class WorkFilterModal implements OnInit {
     );
     if (!reply || demander !== this.typesOf) return;
     const offered = (reply.data ?? []).map(({ id, name }) => ({ code: id, name }));
-    this.workTypes.set(offered);
+    this.workTypeList.set(offered);
     const chosen = this.filter().workTypes?.map(({ code }) => code);
     this.change({ workTypes: offered.filter(({ code }) => chosen?.includes(code)) });
   }
@@ -281,7 +281,7 @@ export class WorkFilterModal implements OnInit {
   protected readonly selectDemander = once(async (event: Event) => {
     const demander = await this.overlays.openPopover(
       DemanderPopover,
-      { demanderCorpList: this.demanders() },
+      { demanderCorpList: this.demanderCorpList() },
       { event, translucent: true, cssClass: 'popover-full-width' },
     );
     if (!demander) return;

@@ -34,7 +34,7 @@ export interface WorkFilter {
   endDate?: string;
 }
 
-export function queryOf(filter: WorkFilter): WorkQuery {
+export function getWorkFilterParams(filter: WorkFilter): WorkQuery {
   const { checkWorkCode, workCode, startDate, endDate } = filter;
   return {
     checkWorkCode,

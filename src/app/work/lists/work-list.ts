@@ -14,13 +14,22 @@ import { PagedContent } from '../../shared/paged-content';
 import { WendroService } from '../wendro.service';
 import type { WorkQuery, WorkRow } from '../work-record';
 import { SearchField } from './search-field';
-import { queryOf, type WorkFilter } from './work-filter';
+import { getWorkFilterParams, type WorkFilter } from './work-filter';
 import { WorkItem } from './work-item';
 
 /** These show the corporation's orders, all others those whose next step is the user's. */
-const corpKeys = 'all,attention,support,today,finished,recall,returned,serviceTodo'.split(',');
+const notUserKeyList = [
+  'all',
+  'attention',
+  'support',
+  'today',
+  'finished',
+  'recall',
+  'returned',
+  'serviceTodo',
+];
 /** In these the filter also offers the states. */
-const statusKeys = ['all', 'today', 'serviceTodo'];
+const hasWorkStatusList = ['all', 'today', 'serviceTodo'];
 
 /** The work orders of a list key, or those of one device. */
 @Component({
@@ -32,16 +41,16 @@ const statusKeys = ['all', 'today', 'serviceTodo'];
         <ion-button (click)="openFilter()">筛选</ion-button>
       </ion-buttons>
     </ion-header>
-    <ion-content [pagedList]="works">
+    <ion-content [pagedList]="workList">
       @if (!opened()['deviceId']) {
         <app-search-field
           hint="可按工单号/委托单号/联系人/联系电话搜索~"
           [text]="text()"
-          (searched)="search($event)"
+          (searched)="queryByFilter($event)"
         />
       }
-      @for (work of works.rows(); track work.workId) {
-        <ion-card><vek-work-item [work]="work" (click)="open($event)" /></ion-card>
+      @for (work of workList.rows(); track work.workId) {
+        <ion-card><vek-work-item [work]="work" (click)="goToWorkDetail($event)" /></ion-card>
       }
     </ion-content>
   `,
@@ -65,7 +74,7 @@ export class WorkList {
   /** As it was when the user last confirmed the filter. */
   private filtered: WorkQuery = {};
 
-  protected readonly works = new PagedList<WorkRow>((pager, options) => {
+  protected readonly workList = new PagedList<WorkRow>((pager, options) => {
     const listed = listQuery(this.opened());
     const query = {
       ...listed,
@@ -79,7 +88,7 @@ export class WorkList {
       : this.wendro.query(query, options);
   });
   protected readonly heading = computed(
-    () => `${this.opened()['title'] ?? ''}\u00a0(${this.works.total() ?? 0})`,
+    () => `${this.opened()['title'] ?? ''}\u00a0(${this.workList.total() ?? 0})`,
   );
 
   constructor() {
@@ -88,19 +97,20 @@ export class WorkList {
       this.text.set(undefined);
       this.workFilter = signal({});
       this.filtered = {};
-      this.works.rows.set([]);
+      this.workList.rows.set([]);
     });
-    onTopic(WorkTopics.WorkListPageChanged, () => this.works.reload({ busy: true }));
+    // Quietly: it happens while another page stands in front.
+    onTopic(WorkTopics.WorkListPageChanged, () => this.workList.reload());
   }
 
   /** Also when the user comes back from an order. */
   ionViewDidEnter(): void {
-    void this.works.reload({ busy: true });
+    void this.workList.reload({ busy: true });
   }
 
-  protected search(text: string): void {
+  protected queryByFilter(text: string): void {
     this.text.set(text);
-    void this.works.reload({ clear: true, busy: true });
+    void this.workList.reload({ clear: true, busy: true });
   }
 
   protected readonly openFilter = once(async () => {
@@ -108,22 +118,22 @@ export class WorkList {
     const { key = '' } = this.opened();
     const workFilter = await this.overlays.openModal(
       WorkFilterModal,
-      { workFilter: this.workFilter, hasWorkStatus: statusKeys.includes(key), key },
+      { workFilter: this.workFilter, hasWorkStatus: hasWorkStatusList.includes(key), key },
       { animated: false, showBackdrop: false },
     );
     if (!workFilter) return;
     this.workFilter = workFilter;
-    this.filtered = queryOf(workFilter());
-    await this.works.reload({ clear: true, busy: true });
+    this.filtered = getWorkFilterParams(workFilter());
+    await this.workList.reload({ clear: true, busy: true });
   });
 
-  protected open({ workId }: WorkRow): void {
+  protected goToWorkDetail({ workId }: WorkRow): void {
     void this.nav.navigateForward('/wendro/work-detail', { queryParams: { workId } });
   }
 }
 
 function isUserList({ key = '', deviceId }: PageQuery): boolean {
-  return !deviceId && !corpKeys.includes(key);
+  return !deviceId && !notUserKeyList.includes(key);
 }
 
 /** What the list asks for before the user searches or filters. */
