@@ -35,6 +35,23 @@ for (const [name, says, end] of endings) {
   });
 }
 
+test('a call that is never answered gives the screen back after a minute', async ({ page }) => {
+  await page.clock.install();
+  await page.goto('/user/login');
+  await page.getByLabel('账号').fill('13800000001');
+  await page.getByLabel('密码', { exact: true }).fill('qorra123');
+  await page.getByLabel('验证码').fill('1234');
+  await page.route('**/oauth/mobile/token', () => {});
+  const sent = page.waitForRequest('**/oauth/mobile/token');
+  await page.getByRole('button', { name: '登录', exact: true }).click();
+  await sent;
+  await expect(page.locator('ion-loading')).toBeVisible();
+  await page.clock.runFor(60_000);
+  await expect(page.getByText(lost)).toBeVisible();
+  await page.clock.runFor(1_000);
+  await expect(page.getByRole('button', { name: '登录', exact: true })).toBeEnabled();
+});
+
 test('a home full of calls finds the session ended, and says so once', async ({
   page,
   signInAs,

@@ -3,6 +3,7 @@ import {
   type HttpErrorResponse,
   type HttpEvent,
   type HttpInterceptorFn,
+  type HttpRequest,
 } from '@angular/common/http';
 import { inject } from '@angular/core';
 import { catchError, from, mergeMap, throwError } from 'rxjs';
@@ -42,7 +43,10 @@ export const httpLayer: HttpInterceptorFn = (request, next) => {
       headers['Authorization'] = `Basic ${btoa(`${client_id}:${client_secret}`)}`;
     if (caller === 'user' && token) headers['Authorization'] = `Bearer ${token}`;
 
-    return next(request.clone({ url: server_url + request.url, setHeaders: headers })).pipe(
+    const url = server_url + request.url;
+    // On a dead line the browser itself would wait for many minutes.
+    const timeout = carriesFile(request) ? undefined : 60_000;
+    return next(request.clone({ url, setHeaders: headers, timeout })).pipe(
       catchError((failure: HttpErrorResponse) => throwError(() => judge(failure, token))),
       mergeMap(refuseCode),
     );
@@ -84,6 +88,11 @@ export const httpLayer: HttpInterceptorFn = (request, next) => {
     throw new CallFailure(!!msg);
   }
 };
+
+/** Files may take as long as they need. */
+function carriesFile({ body, responseType }: HttpRequest<unknown>): boolean {
+  return body instanceof FormData || typeof body === 'string' || responseType === 'blob';
+}
 
 /** A file comes bare, its refusal as the text of an envelope. */
 async function envelope(body: unknown): Promise<Partial<ServerReply<unknown>>> {
