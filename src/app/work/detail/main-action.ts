@@ -3,7 +3,7 @@ import { WorkStatus, WorkSysType } from '../../core/work-order';
 import { ConfigItem } from '../create/config-items';
 import type { WorkDetail } from '../work-record';
 import type { WorkActions } from './work-actions';
-import { isAssigned, isEngineer, wareApply, type WorkContext } from './work-context';
+import { isAssigned, isEngineer, isOfCorp, wareApply, type WorkContext } from './work-context';
 
 /** The actions that need to know nothing but the order. */
 type Handler = {
@@ -193,11 +193,6 @@ function editWorkFee(work: WorkDetail, context: WorkContext): boolean {
     (work.workFeeStatus === 1 || work.feeCheckStatus === 3) &&
     (context.can(right.WORK_LOCAL_FINISH) || context.can(right.WORK_REMOTE_FINISH))
   );
-}
-
-/** Some buttons belong to the company that handles the order. */
-function isOfCorp({ serviceCorp }: WorkDetail, { corpId }: WorkContext): boolean {
-  return !!corpId && corpId === serviceCorp;
 }
 
 /** One of the helpers who hasn't signed in yet. */

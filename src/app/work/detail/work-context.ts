@@ -21,6 +21,11 @@ export function isAssigned({ assignEngineerList }: WorkDetail, context: WorkCont
   return !!assignEngineerList?.some(({ userId }) => userId === context.userId);
 }
 
+/** Whether the user works for the company that handles the order. */
+export function isOfCorp({ serviceCorp }: WorkDetail, { corpId }: WorkContext): boolean {
+  return !!corpId && corpId === serviceCorp;
+}
+
 /** Whether the engineer settles here which spare parts he needs. */
 export function wareApply(work: WorkDetail, context: WorkContext): boolean {
   return (

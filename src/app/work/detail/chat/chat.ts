@@ -33,7 +33,12 @@ const pager = { pageNum: 1, pageSize: chatLimits.pageSize };
 @Component({
   selector: 'app-chat',
   imports: [ChatMessage, IonButton, IonIcon, IonTextarea, LongPress],
-  host: { '[hidden]': '!shown()', '(document:pointerdown)': 'recallable.set(undefined)' },
+  host: {
+    '[hidden]': '!shown()',
+    '(document:pointerdown)': 'recallable.set(undefined)',
+    // The keyboard opens.
+    '(window:resize)': 'scrollToBottom()',
+  },
   template: `
     <div class="messages">
       @if (log.showQueryMore()) {
@@ -182,12 +187,16 @@ export class Chat implements OnInit {
     const newest = computed(() => this.log.list().at(-1)?.id);
     afterRenderEffect(() => {
       newest();
-      if (this.shown()) void this.host.closest('ion-content')?.scrollToBottom();
+      this.scrollToBottom();
     });
   }
 
   ngOnInit(): void {
     void this.log.refresh();
+  }
+
+  protected scrollToBottom(): void {
+    if (this.shown()) void this.host.closest('ion-content')?.scrollToBottom();
   }
 
   protected readonly refresh = once(() => this.log.refresh({ busy: true }));

@@ -8,7 +8,7 @@ import {
 import { WendroRight } from '../../../core/right-codes';
 import { WorkStatus } from '../../../core/work-order';
 import type { WorkDetail } from '../../work-record';
-import { isAssigned, type WorkContext } from '../work-context';
+import { isAssigned, isOfCorp, type WorkContext } from '../work-context';
 
 /** A step back or aside that asks for a reason; the dialog takes these as its inputs. */
 export interface ReasonAction {
@@ -34,11 +34,6 @@ const customReasons = '/api/wendro/custom-reason/list/';
 const serviceReasons = '/api/wendro/service-reason/list/';
 const transfer = '/api/wendro/work-transfer';
 
-const isCreator: FastOption['role'] = ({ creator }, { userId }) => !!userId && creator === userId;
-/** Whether the user works for the company that handles the order. */
-const isOfCorp: FastOption['role'] = ({ serviceCorp }, { corpId }) =>
-  !!corpId && serviceCorp === corpId;
-
 const options: readonly FastOption[] = [
   {
     label: '客户撤单',
@@ -50,7 +45,7 @@ const options: readonly FastOption[] = [
       url: `${transfer}/custom/recall`,
     },
     workStatus: [TO_DISPATCH],
-    role: isCreator,
+    role: ({ creator }, { userId }) => creator === userId,
   },
   {
     label: '转处理',

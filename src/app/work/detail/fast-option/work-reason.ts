@@ -23,7 +23,9 @@ const other = '0';
       <ion-radio-group [value]="checkValue()" (ionChange)="checkValue.set($event.detail.value)">
         @for (reason of reasonList(); track reason.id) {
           <ion-item>
-            <ion-radio [value]="'' + reason.id">{{ reason.name }}</ion-radio>
+            <ion-radio [value]="'' + reason.id">
+              <div class="ion-text-wrap">{{ reason.name }}</div>
+            </ion-radio>
           </ion-item>
         }
         <ion-item>
@@ -45,6 +47,22 @@ const other = '0';
         </ion-item>
       }
     </ion-list>
+  `,
+  styles: `
+    /* The dialog grows to 80 % of the screen; more reasons are scrolled between title and text. */
+    ion-list {
+      display: flex;
+      flex-direction: column;
+      max-height: calc(80vh - 45px);
+    }
+
+    ion-radio-group {
+      overflow-y: auto;
+    }
+
+    ion-item {
+      flex: none;
+    }
   `,
 })
 export class WorkReason implements OnInit {
