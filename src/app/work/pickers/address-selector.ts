@@ -42,7 +42,7 @@ const maxRetries = 3;
     PickList,
   ],
   template: `
-    <ion-header modalTitle [ready]="!!address()" (cancelled)="close()" (confirmed)="confirm()" />
+    <ion-header modalTitle [ready]="!!address()" (cancelled)="close()" (confirmed)="ok()" />
     <ion-content [scrollY]="false">
       <app-map [point]="point()" [center]="defaultCenter" />
       <section>
@@ -54,7 +54,7 @@ const maxRetries = 3;
                 <ion-icon slot="icon-only" [icon]="createOutline" />
               </ion-button>
             }
-            <ion-button slot="end" fill="clear" (click)="locate()">
+            <ion-button slot="end" fill="clear" (click)="getPosOnMap()">
               <ion-icon slot="start" [icon]="refreshOutline" />重新定位
             </ion-button>
           </ion-item>
@@ -62,9 +62,9 @@ const maxRetries = 3;
         <app-pick-list
           key="point"
           name="text"
-          [rows]="places()"
+          [rows]="surroundingPois()"
           [picked]="{ point: point() }"
-          (pick)="choosePlace($event)"
+          (pick)="selectOtherPoint($event)"
         />
       </section>
     </ion-content>
@@ -96,7 +96,7 @@ export class AddressSelector implements OnInit {
 
   protected readonly canEdit = linkedSignal(this.canEditAddress);
   private readonly typed = signal('');
-  /** Of the position, or of a place near it. */
+  /** Of the position, or of a place near it; a typed one outlives a position that isn't found. */
   private readonly located = signal('');
   protected readonly address = computed(() => this.typed() || this.located());
   /** Stands where the address is missing. */
@@ -104,7 +104,7 @@ export class AddressSelector implements OnInit {
 
   /** Where the phone was last; choosing a place nearby doesn't change that. */
   private readonly here = signal<PosInfo | undefined>(undefined);
-  protected readonly places = computed(() =>
+  protected readonly surroundingPois = computed(() =>
     (this.here()?.surroundingPois ?? []).map(({ address, title, point }) => ({
       address: address + title,
       text: `${address}-${title}`,
@@ -114,25 +114,23 @@ export class AddressSelector implements OnInit {
   /** The marker's. */
   protected readonly point = signal<MapPoint | undefined>(undefined);
   protected readonly defaultCenter = { lng: 114.02597366, lat: 22.5460525 };
-  private failures = 0;
+  private retryCount = 0;
 
   protected readonly createOutline = createOutline;
   protected readonly refreshOutline = refreshOutline;
 
   ngOnInit(): void {
-    void this.locate();
+    void this.getPosOnMap();
   }
 
-  protected readonly locate = once(async () => {
-    const typedBefore = this.typed();
+  protected readonly getPosOnMap = once(async () => {
     try {
       const here = await this.messages.loadingWhile(this.map.getPosInfo());
       if (!here) throw new Error('no position');
       this.here.set(here);
       this.point.set({ lng: Number(here.bdLon), lat: Number(here.bdLat) });
       this.located.set(here.addr);
-      // What the user has typed meanwhile stays.
-      if (this.typed() === typedBefore) this.typed.set('');
+      this.typed.set('');
     } catch (failure) {
       this.located.set('');
       this.explainFailure((failure as { code?: number }).code === 1);
@@ -140,16 +138,16 @@ export class AddressSelector implements OnInit {
   });
 
   private explainFailure(refused: boolean): void {
-    const advice = refused ? '获取定位失败，请检查GPS是否正常开启。' : adviceAfter(this.failures);
+    const advice = refused ? '获取定位失败，请检查GPS是否正常开启。' : adviceAfter(this.retryCount);
     void this.messages.presentToast(advice, 2000, 'bottom');
     if (refused) return this.status.set('获取失败，请打开定位');
-    const typing = this.failures >= maxRetries;
+    const typing = this.retryCount >= maxRetries;
     if (typing) this.canEdit.set(true);
     this.status.set(typing ? '获取失败，请填写详细地址' : '获取失败，请重新定位');
-    this.failures++;
+    this.retryCount++;
   }
 
-  protected choosePlace({ address, point }: { address: string; point: MapPoint }): void {
+  protected selectOtherPoint({ address, point }: { address: string; point: MapPoint }): void {
     this.typed.set('');
     this.located.set(address);
     this.point.set(point);
@@ -164,7 +162,7 @@ export class AddressSelector implements OnInit {
     if (address) this.typed.set(address);
   });
 
-  protected confirm(): void {
+  protected ok(): void {
     // A place that was never found has no coordinates.
     const { bdLon: longitude = '', bdLat: latitude = '' } = this.here() ?? {};
     this.close({ address: this.address(), longitude, latitude });

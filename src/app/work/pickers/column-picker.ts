@@ -56,14 +56,14 @@ export const none: Item = { id: '', name: '' };
               [name]="entry.name"
               [picked]="item().id === entry.id"
               (pick)="choose(entry)"
-              (edit)="choose(entry); type(entry.name)"
+              (edit)="choose(entry); enterName(entry.name)"
             />
           }
         </app-pick-list>
       </div>
       @if (canAdd() && !added() && heading().id) {
         <ion-fab slot="fixed" vertical="bottom" horizontal="end">
-          <ion-button shape="round" (click)="type('')">新型号</ion-button>
+          <ion-button shape="round" (click)="enterName('')">新型号</ion-button>
         </ion-fab>
       }
     </ion-content>
@@ -81,6 +81,11 @@ export const none: Item = { id: '', name: '' };
 
     .columns > * {
       overflow-y: auto;
+    }
+
+    /* The last row can be scrolled clear of the button. */
+    app-pick-list {
+      padding-bottom: 60px;
     }
 
     nav {
@@ -146,7 +151,7 @@ export class ColumnPicker {
     this.closed.emit({ heading: this.heading(), item: this.item() });
   }
 
-  protected readonly type = once(async (initial: string) => {
+  protected readonly enterName = once(async (initial: string) => {
     const name = await this.overlays.openModal(
       NewName,
       { noun: '新设备型号', label: '新设备型号', initial },

@@ -27,10 +27,10 @@ interface Customer extends Item {
       title="选择客户"
       hint="根据 客户名称 搜索"
       noun="新客户"
-      [entries]="customers"
+      [entries]="customCorpList"
       [selected]="preset()"
       [canAdd]="isAllowCreate() && !isForQuery()"
-      (closed)="choose($event)"
+      (closed)="chooseCustomCorp($event)"
     />
   `,
 })
@@ -43,7 +43,7 @@ export class CustomerSelector implements OnInit {
   readonly isAllowCreate = input(true);
   readonly close = overlayClose<CustomCorp>();
 
-  protected readonly customers = new SearchList<Customer>(async (text, pager, options) => {
+  protected readonly customCorpList = new SearchList<Customer>(async (text, pager, options) => {
     const { demanderCorp } = this.selected();
     const query = { demanderCorp, enabled: 'Y', customCorpName: text, ...pager };
     const endpoint = '/api/wendro/demander-custom/query';
@@ -63,10 +63,10 @@ export class CustomerSelector implements OnInit {
   });
 
   ngOnInit(): void {
-    void this.customers.reload();
+    void this.customCorpList.reload();
   }
 
-  protected choose(customer?: Customer): void {
+  protected chooseCustomCorp(customer?: Customer): void {
     if (!customer) return this.close();
     const { id, name, corp = newEntryId } = customer;
     this.close({ ...this.selected(), customId: id, id: corp, name });

@@ -26,7 +26,7 @@ interface DemanderRow {
       <app-pick-list
         key="id"
         name="name"
-        [rows]="demanders()"
+        [rows]="demanderCorpList()"
         [picked]="picked()"
         (pick)="picked.set($event)"
       />
@@ -39,14 +39,14 @@ export class DemanderSelector implements OnInit {
   readonly selected = input<Partial<DemanderCorp>>({});
   readonly close = overlayClose<DemanderCorp>();
 
-  protected readonly demanders = signal<readonly DemanderCorp[]>([]);
+  protected readonly demanderCorpList = signal<readonly DemanderCorp[]>([]);
   protected readonly picked = signal<DemanderCorp | undefined>(undefined);
 
   async ngOnInit(): Promise<void> {
     const endpoint = '/api/wendro/demander-service/demander/list';
     const reply = await this.server.post<DemanderRow[] | null>(endpoint, { enabled: 'Y' });
     if (!reply?.data?.length) return;
-    this.demanders.set(
+    this.demanderCorpList.set(
       reply.data.map(({ demanderCorp, demanderCorpName }) => ({
         id: demanderCorp,
         name: demanderCorpName,

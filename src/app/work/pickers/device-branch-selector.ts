@@ -20,33 +20,42 @@ import { newEntryId, type DeviceBranchInfo } from './picker-records';
   imports: [IonButton, IonFab, ModalHeader, NewEntryRow, PagedContent, PickList, PickerSearch],
   template: `
     <ion-header modalTitle="选择网点" confirmText="" (cancelled)="close()" />
-    <ion-content [pagedList]="branches">
-      <app-picker-search hint="根据  网点名称/地址  搜索" (searched)="branches.search($event)" />
+    <ion-content [pagedList]="deviceBranchList">
+      <app-picker-search
+        hint="根据  网点名称/地址  搜索"
+        (searched)="deviceBranchList.search($event)"
+      />
       <app-pick-list
         key="branchId"
         name="branchName"
         [details]="['branchPhone', 'address']"
-        [rows]="branches.rows()"
+        [rows]="deviceBranchList.rows()"
         [picked]="selected()"
         (pick)="close($event)"
       >
-        @if (added(); as branch) {
+        @if (newDeviceBranch(); as branch) {
           <app-new-entry-row
             mark="[新增网点]"
             picked
             [name]="branch.branchName"
             [details]="[branch.branchPhone || branch.contactPhone, branch.address]"
             (pick)="close(branch)"
-            (edit)="type(branch)"
+            (edit)="editNewBranch(branch)"
           />
         }
       </app-pick-list>
-      @if (isAllowCreate() && !added()) {
+      @if (isAllowCreate() && !newDeviceBranch()) {
         <ion-fab slot="fixed" vertical="bottom" horizontal="end">
-          <ion-button shape="round" (click)="type()">新网点</ion-button>
+          <ion-button shape="round" (click)="editNewBranch()">新网点</ion-button>
         </ion-fab>
       }
     </ion-content>
+  `,
+  styles: `
+    /* The last row can be scrolled clear of the button. */
+    ion-content {
+      --padding-bottom: 72px;
+    }
   `,
 })
 export class DeviceBranchSelector implements OnInit {
@@ -58,24 +67,27 @@ export class DeviceBranchSelector implements OnInit {
   readonly isAllowCreate = input(true);
   readonly close = overlayClose<DeviceBranchInfo>();
 
-  protected readonly branches = new SearchList<DeviceBranchInfo>((matchFilter, pager, options) => {
-    const { customId, customCorp } = this.selected();
-    const query = { customId, customCorp, matchFilter, enabled: 'Y', ...pager };
-    const endpoint = '/api/wendro/device-branch/custom/query';
-    return this.server.post<Page<DeviceBranchInfo>>(endpoint, query, options);
-  }, 'empty page');
+  protected readonly deviceBranchList = new SearchList<DeviceBranchInfo>(
+    (matchFilter, pager, options) => {
+      const { customId, customCorp } = this.selected();
+      const query = { customId, customCorp, matchFilter, enabled: 'Y', ...pager };
+      const endpoint = '/api/wendro/device-branch/custom/query';
+      return this.server.post<Page<DeviceBranchInfo>>(endpoint, query, options);
+    },
+    'empty page',
+  );
 
   /** What the user has typed earlier. */
-  protected readonly added = computed(() => {
+  protected readonly newDeviceBranch = computed(() => {
     const { branchId, branchName = '', ...place } = this.selected();
     return branchId === newEntryId ? { ...place, branchId, branchName } : undefined;
   });
 
   ngOnInit(): void {
-    void this.branches.reload();
+    void this.deviceBranchList.reload();
   }
 
-  protected readonly type = once(async (selectedDeviceBranch?: DeviceBranchInfo) => {
+  protected readonly editNewBranch = once(async (selectedDeviceBranch?: DeviceBranchInfo) => {
     const branch = await this.overlays.openModal(
       DeviceBranchNew,
       { selectedDeviceBranch },

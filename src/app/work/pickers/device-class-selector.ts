@@ -5,8 +5,6 @@ import type { Item } from '../../shared/pickers/item-single-picker';
 import { ColumnPicker, none, type Choice, type Heading } from './column-picker';
 import type { DeviceClass } from './picker-records';
 
-export type { DeviceClass };
-
 interface LargeClass extends Item {
   deviceSmallClassDtoList?: Item[];
 }
@@ -27,16 +25,16 @@ interface LargeClass extends Item {
 export class DeviceClassSelector implements OnInit {
   private readonly server = inject(Server);
 
-  readonly selectedDeviceClass = input<Partial<DeviceClass>>();
+  readonly selectedDeviceClass = input<Partial<DeviceClass>>({});
   /** The demander whose classes are offered. */
-  readonly corpId = input<string | number>();
+  readonly corpId = input<string>();
   /** Whether a large class alone will do; then the small one has to be chosen anew each time. */
   readonly canChooseHeader = input(false);
   readonly close = overlayClose<DeviceClass>();
 
   protected readonly classes = signal<readonly Heading[] | undefined>(undefined);
   protected readonly preset = computed((): Choice => {
-    const { largeClassId, smallClassId, smallClassName = '' } = this.selectedDeviceClass() ?? {};
+    const { largeClassId, smallClassId, smallClassName = '' } = this.selectedDeviceClass();
     const marked = smallClassId && !this.canChooseHeader();
     const item = marked ? { id: smallClassId, name: smallClassName } : none;
     return { headingId: largeClassId, item };

@@ -19,7 +19,7 @@ import type { DeviceSpecification } from './picker-records';
       [entries]="specifications"
       [selected]="preset()"
       [canAdd]="isAllowCreate()"
-      (closed)="choose($event)"
+      (closed)="chooseSpecification($event)"
     />
   `,
 })
@@ -46,7 +46,7 @@ export class DeviceSpecificationSelector implements OnInit {
     void this.specifications.reload();
   }
 
-  protected choose(specification?: Item): void {
+  protected chooseSpecification(specification?: Item): void {
     if (!specification) return this.close();
     const { id, name } = specification;
     this.close({ ...this.selected(), id, name });

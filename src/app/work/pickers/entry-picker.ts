@@ -13,7 +13,7 @@ import { NewEntryRow } from './new-entry-row';
 import { NewName } from './new-name';
 import { newEntryId } from './picker-records';
 
-/** The inside of a picker whose list can be searched, and lacks at most one entry: the user types it. */
+/** The inside of a picker with a long list, to which the user can add one entry by typing its name. */
 @Component({
   selector: 'app-entry-picker',
   imports: [IonButton, IonFab, ModalHeader, NewEntryRow, PagedContent, PickList, PickerSearch],
@@ -38,13 +38,13 @@ import { newEntryId } from './picker-records';
             [name]="entry.name"
             [picked]="choice()?.id === entry.id"
             (pick)="choice.set(entry)"
-            (edit)="choice.set(entry); type(entry.name)"
+            (edit)="choice.set(entry); enterName(entry.name)"
           />
         }
       </app-pick-list>
       @if (canAdd() && !added()) {
         <ion-fab slot="fixed" vertical="bottom" horizontal="end">
-          <ion-button shape="round" (click)="type(text())">{{ noun() }}</ion-button>
+          <ion-button shape="round" (click)="enterName(text())">{{ noun() }}</ion-button>
         </ion-fab>
       }
     </ion-content>
@@ -52,6 +52,11 @@ import { newEntryId } from './picker-records';
   styles: `
     :host {
       display: contents;
+    }
+
+    /* The last row can be scrolled clear of the button. */
+    ion-content {
+      --padding-bottom: 72px;
     }
   `,
 })
@@ -80,7 +85,7 @@ export class EntryPicker {
     void this.entries().search(text);
   }
 
-  protected readonly type = once(async (initial: string) => {
+  protected readonly enterName = once(async (initial: string) => {
     const name = await this.overlays.openModal(
       NewName,
       { noun: this.noun(), label: `${this.noun()}名称`, initial },

@@ -12,7 +12,9 @@ import { rowStyles } from '../../shared/rows/form-row';
   template: `
     <ion-item button [detail]="false" (click)="pick.emit()">
       <ion-label [color]="picked() ? 'primary' : undefined">
-        {{ name() }}&nbsp;<a (click)="edit.emit(); $event.stopPropagation()">{{ mark() }}</a>
+        {{ name() }}&nbsp;<a role="button" (click)="edit.emit(); $event.stopPropagation()">{{
+          mark()
+        }}</a>
         @for (text of details(); track $index) {
           <p>{{ text }}</p>
         }

@@ -31,6 +31,11 @@ import { ModalHeader } from '../../shared/modal-header';
       </ion-item>
     </ion-list>
   `,
+  styles: `
+    ion-input {
+      margin-block: var(--space-2);
+    }
+  `,
 })
 export class NewName {
   private readonly messages = inject(MessageService);

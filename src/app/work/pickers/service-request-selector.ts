@@ -49,7 +49,7 @@ const other: FaultType = { id: 0, name: '其他' };
                 role="button"
                 [class.on]="on"
                 [attr.aria-pressed]="on"
-                (click)="toggle(type)"
+                (click)="selectFaultType(type)"
               >
                 {{ type.name }}
               </ion-chip>
@@ -73,7 +73,7 @@ const other: FaultType = { id: 0, name: '其他' };
     <ion-footer>
       <ion-toolbar>
         <div class="actions">
-          <ion-button [disabled]="!ready()" (click)="save()">保存</ion-button>
+          <ion-button [disabled]="!canSubmit()" (click)="ok()">保存</ion-button>
         </div>
       </ion-toolbar>
     </ion-footer>
@@ -104,7 +104,7 @@ export class ServiceRequestSelector implements OnInit {
   });
   /** Whether the list has been asked for, or the user has changed something meanwhile. */
   private readonly settled = signal(false);
-  protected readonly ready = computed(
+  protected readonly canSubmit = computed(
     () => this.settled() && (!!this.text() || this.chosen().some(({ id }) => id !== other.id)),
   );
   protected readonly other = other;
@@ -124,7 +124,7 @@ export class ServiceRequestSelector implements OnInit {
     return this.chosen().some(({ id }) => id === type.id);
   }
 
-  protected toggle(type: FaultType): void {
+  protected selectFaultType(type: FaultType): void {
     this.settled.set(true);
     this.chosen.update((chosen) => {
       if (this.isChosen(type)) return chosen.filter(({ id }) => id !== type.id);
@@ -137,7 +137,7 @@ export class ServiceRequestSelector implements OnInit {
     this.text.set(text);
   }
 
-  protected save(): void {
+  protected ok(): void {
     const { demanderCorp } = this.selectedServiceRequest();
     this.close({ demanderCorp, serviceRequest: this.text(), faultType: this.chosen() });
   }

@@ -47,7 +47,7 @@ export class WorkSelectorService {
 
   /** `corpId`: the demander; left out in his own form. */
   async createDeviceClassSelector(
-    selectedDeviceClass?: Partial<DeviceClass>,
+    selectedDeviceClass: Partial<DeviceClass> = {},
     options: { corpId?: string; canChooseHeader?: boolean } = {},
   ): Promise<DeviceClass | undefined> {
     const { DeviceClassSelector } = await import('./device-class-selector');
