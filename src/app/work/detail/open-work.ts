@@ -3,7 +3,7 @@ import { Access } from '../../core/access';
 import { path, Server } from '../../core/server';
 import { UserService } from '../../core/user.service';
 import { claimDataItemIdList, workDetailDataItemIdList } from '../create/config-items';
-import { DataConfigService, ServiceConfig } from '../create/data-config.service';
+import { DataConfigService, type ServiceConfig } from '../create/data-config.service';
 import { WmsConfigItem, WmsConfigService } from '../wms-config.service';
 import type { WorkDetail } from '../work-record';
 import type { WorkContext } from './work-context';
@@ -21,7 +21,8 @@ export class OpenWork {
   /** Undefined until it has been loaded. */
   readonly work = signal<WorkDetail | undefined>(undefined);
   readonly isLoading = signal(false);
-  private readonly configItem = signal(new ServiceConfig());
+  /** Undefined until it has come: then each load asks again. */
+  private readonly configItem = signal<ServiceConfig | undefined>(undefined);
   private readonly wareApplyConfig = signal(false);
   private readonly wareReplaceCount = signal(0);
   private loads = 0;
@@ -32,7 +33,7 @@ export class OpenWork {
       userId: this.userService.userInfo().userId,
       corpId: this.userService.currentCorp().corpId,
       can: (right) => this.access.can(right),
-      isOn: (item) => configItem.isOn(item),
+      isOn: (item) => !!configItem?.isOn(item),
       wareApplyConfig: this.wareApplyConfig(),
       wareReplaceCount: this.wareReplaceCount(),
     };
@@ -42,11 +43,10 @@ export class OpenWork {
   open(workId: string): void {
     this.workId.set(workId);
     this.work.set(undefined);
-    this.configItem.set(new ServiceConfig());
+    this.configItem.set(undefined);
     this.wareApplyConfig.set(false);
     this.wareReplaceCount.set(0);
     void this.loadData();
-    void this.findConfigItem();
   }
 
   /** Only the reply to the newest request counts. */
@@ -54,6 +54,7 @@ export class OpenWork {
     const load = ++this.loads;
     const workId = this.workId();
     this.isLoading.set(true);
+    if (!this.configItem()) void this.findConfigItem();
     const reply = await this.server.get<WorkDetail>(
       path`/api/wendro/work-request/detail/${workId}`,
       // While there is nothing to see yet, the page has a spinner of its own.

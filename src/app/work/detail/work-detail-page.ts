@@ -129,7 +129,7 @@ const tabs = [
           </ion-card>
         } @else {
           <p class="empty">
-            工单加载失败
+            工单加载失败<br />
             <ion-button fill="clear" (click)="opened.loadData()">重新加载</ion-button>
           </p>
         }
