@@ -18,6 +18,8 @@ import { TokenService } from './token.service';
 import { UserService } from './user.service';
 import { uuid } from './uuid';
 
+const unknownCause = '未可知错误，大部分是由于后端不支持CORS或无效配置引起';
+
 /** Sends a server path to the gateway, with the session, and judges the reply. */
 export const httpLayer: HttpInterceptorFn = (request, next) => {
   if (!request.url.startsWith('/api/')) return next(request);
@@ -72,12 +74,10 @@ export const httpLayer: HttpInterceptorFn = (request, next) => {
       if (token === tokens.get().token) void sessionEnd.run();
       return new CallFailure(true);
     }
-    if (status === 403) {
-      void messages.presentToast('访问未经授权，已被禁止。', 2000);
-      return new CallFailure(true);
-    }
-    console.warn('exception:', status, message);
-    return new CallFailure(false);
+    if (status === 403) void messages.presentToast('访问未经授权，已被禁止。', 2000);
+    const cause = [403, 404, 500].includes(status) ? 'exception:' : unknownCause;
+    console.warn(cause, status, message);
+    return new CallFailure(status === 403);
   }
 
   async function refuseCode(event: HttpEvent<unknown>): Promise<HttpEvent<unknown>> {
