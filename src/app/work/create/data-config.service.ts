@@ -28,17 +28,17 @@ export class DataConfigService {
   private readonly server = inject(Server);
 
   getCorpConfigData(corpId: string, itemIdList: readonly number[]) {
-    return this.load('corp', { corpId, itemIdList });
+    return this.load('/api/wendro/service-config/corp/getConfig', { corpId, itemIdList });
   }
 
   /** Those of the order's demander. */
   getDemanderConfigData(workId: string, itemIdList: readonly number[]) {
-    return this.load('demander', { workId, itemIdList });
+    return this.load('/api/wendro/service-config/demander/getConfig', { workId, itemIdList });
   }
 
-  private async load(whose: 'corp' | 'demander', body: object): Promise<ServiceConfig | undefined> {
+  private async load(path: string, body: object): Promise<ServiceConfig | undefined> {
     const reply = await this.server.post<{ itemId: number; itemValue: string }[] | null>(
-      `/api/wendro/service-config/${whose}/getConfig`,
+      path,
       body,
     );
     return reply && new ServiceConfig(reply.data ?? []);

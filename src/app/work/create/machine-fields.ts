@@ -159,12 +159,13 @@ export class MachineFields {
     const [first, ...others] = serialsIn(serials.value);
     if (!reply?.data || first.trim() !== serial || !choices.every(isAsAsked)) return;
     serials.setValue([reply.data.serial, ...others].join());
-    this.enterDevice(reply.data, isAsAsked);
+    this.setDeviceInfo(reply.data);
+    this.setCustomInfo(reply.data, isAsAsked);
   }
 
-  private enterDevice(found: FoundDevice, isAsAsked: (field: AbstractControl) => boolean): void {
-    const { deviceClass, model, customer } = this.fields;
-    const { smallClassId, brandId, customId, customCorp = '', branchId } = found;
+  private setDeviceInfo(found: FoundDevice): void {
+    const { deviceClass, model } = this.fields;
+    const { smallClassId, brandId } = found;
     if (smallClassId) {
       const { largeClassId = '', largeClassName = '', smallClassName } = found;
       deviceClass.setValue({ largeClassId, largeClassName, smallClassId, smallClassName });
@@ -173,10 +174,14 @@ export class MachineFields {
       const { brandName = '', modelId, modelName } = found;
       model.setValue({ brandId, brandName, modelId, modelName });
     }
-    if (customId) customer.setValue({ customId, id: customCorp, name: found.customCorpName ?? '' });
+  }
+
+  private setCustomInfo(found: FoundDevice, mayEnter: (field: AbstractControl) => boolean): void {
+    const { customId, customCorp = '', customCorpName = '', branchId, branchName = '' } = found;
+    if (customId) this.fields.customer.setValue({ customId, id: customCorp, name: customCorpName });
     if (branchId) {
-      const { branchName = '', contactPhone: branchPhone, districtName: areaName } = found;
-      this.enterBranch({ ...found, branchId, branchName, branchPhone, areaName }, isAsAsked);
+      const { contactPhone: branchPhone, districtName: areaName } = found;
+      this.enterBranch({ ...found, branchId, branchName, branchPhone, areaName }, mayEnter);
     }
   }
 

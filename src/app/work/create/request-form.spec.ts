@@ -15,7 +15,11 @@ const demanders = '/api/wendro/demander-service/demander/list';
 /** The last toast, and every call that waits for its answer. */
 let told: string;
 let calls: { path: string; body: unknown; answer: (data: unknown) => void }[];
-const selectors = { createDemanderSelector: vi.fn(), createCustomerSelector: vi.fn() };
+const selectors = {
+  createDemanderSelector: vi.fn(),
+  createCustomerSelector: vi.fn(),
+  createDeviceBranchSelector: vi.fn(),
+};
 
 function open(choosesDemander = false): RequestForm {
   told = '';
@@ -208,4 +212,21 @@ it('a cancelled picker changes nothing', async () => {
   selectors.createCustomerSelector.mockResolvedValueOnce(undefined);
   await request.machine.openCustomCorpSelector();
   expect(request.form.getRawValue()).toEqual(before);
+});
+
+it('a typed branch is offered again with the district and contact that the form has by now', async () => {
+  const request = open();
+  request.form.patchValue({
+    customer: { customId: '201', id: '1', name: '东海银行' },
+    deviceBranch: { branchId: '0', branchName: '新网点', district: '330102', areaName: '上城区' },
+    district: { areaCode: '330108', locate: '滨江区' },
+    contactName: '何佳',
+  });
+  await request.machine.openDeviceBranchSelector();
+  expect(selectors.createDeviceBranchSelector.mock.lastCall?.[0]).toMatchObject({
+    branchName: '新网点',
+    district: '330108',
+    areaName: '滨江区',
+    contactName: '何佳',
+  });
 });

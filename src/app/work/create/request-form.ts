@@ -8,10 +8,8 @@ import { firstFailure } from '../../core/first-failure';
 import { FormValidators } from '../../core/form-validators';
 import { MessageService } from '../../core/message.service';
 import { once } from '../../core/once';
-import { Server } from '../../core/server';
+import { type CallOptions, Server } from '../../core/server';
 import { UserService } from '../../core/user.service';
-import { localDate } from '../../core/utils';
-import type { CustomFieldData } from '../../shared/custom-fields/custom-field';
 import type {
   CustomCorp,
   DemanderCorp,
@@ -33,7 +31,7 @@ import {
   summaryOf,
 } from './entered-texts';
 import { MachineFields } from './machine-fields';
-import type { WorkRequest, WorkType } from './work-request';
+import type { WorkType } from './work-request';
 
 const { isInt, max, maxLength, phoneOrMobile, required } = FormValidators;
 
@@ -175,15 +173,16 @@ export class RequestForm {
   }
 
   /** Also tried again when the user taps on the row while it has nothing to offer. */
-  readonly initWorkType = async (): Promise<void> => {
+  async initWorkType(options?: CallOptions): Promise<void> {
     const demanderCorp = this.demanderCorp();
     if (!demanderCorp) return this.messages.presentToast('请先选择委托商！');
-    const reply = await this.server.post<WorkType[] | null>('/api/wendro/work-type/list', {
-      demanderCorp: this.choosesDemander ? demanderCorp : undefined,
-      enabled: 'Y',
-    });
+    const reply = await this.server.post<WorkType[] | null>(
+      '/api/wendro/work-type/list',
+      { demanderCorp: this.choosesDemander ? demanderCorp : undefined, enabled: 'Y' },
+      options,
+    );
     if (reply && demanderCorp === this.demanderCorp()) this.workTypeList.set(reply.data ?? []);
-  };
+  }
 
   private async getConfigData(): Promise<void> {
     const demanderCorp = this.demanderCorp() ?? '';
@@ -260,50 +259,6 @@ export class RequestForm {
       () => model?.modelName && !hasLetterOrDigit(model.modelName) && '设备型号必须含有字母或数字',
     ]);
   }
-
-  workRequest(customFields: CustomFieldData[]): WorkRequest {
-    const entered = this.form.getRawValue();
-    const { customer, specification, model, deviceBranch, serviceRequest, fileList } = entered;
-    return {
-      checkWorkCode: entered.checkWorkCode,
-      workType: entered.workType,
-      demanderCorp: entered.demander?.id,
-      customId: customer?.customId,
-      customCorp: customer?.id,
-      customCorpName: customer?.name ?? null,
-      source: 1,
-      deviceNum: Number(entered.deviceNum),
-      serials: entered.serials ?? undefined,
-      smallClass: entered.deviceClass?.smallClassId,
-      specification: specification?.id,
-      specificationName: specification?.name ?? null,
-      brand: model?.brandId,
-      model: model?.modelId,
-      modelName: model?.modelName ?? null,
-      deviceBranch: deviceBranch?.branchId,
-      deviceBranchName: deviceBranch?.branchName ?? null,
-      district: entered.district?.areaCode ?? null,
-      zone: entered.zone,
-      contactName: entered.contactName,
-      contactPhone: entered.contactPhone,
-      address: entered.address,
-      warranty: entered.warranty,
-      warrantyMode: entered.warrantyMode,
-      priority: entered.priority ?? undefined,
-      solution: entered.solution ?? undefined,
-      requireSolveTime: isoTime(entered.requireSolveTime),
-      serviceRequest: serviceRequest?.serviceRequest,
-      faultTypeList: serviceRequest?.faultType,
-      bookTimeEnd: isoTime(entered.bookTimeEnd),
-      faultTime: isoTime(entered.faultTime),
-      faultCode: entered.faultCode,
-      basicServiceFee: amountIn(entered.basicServiceFee),
-      files: fileList?.map(({ id }) => id).join(),
-      fileList: fileList ?? undefined,
-      deviceDescription: entered.deviceDescription,
-      customFieldDataList: customFields.length ? customFields : undefined,
-    };
-  }
 }
 
 /** Which item lets the user add what. */
@@ -326,8 +281,4 @@ function choice<Choice>(...checks: ValidatorFn[]) {
 /** Checks the name of a chosen record, since the user may have typed it. */
 function named<Choice>(nameOf: (choice: Choice) => string | undefined, check: ValidatorFn) {
   return ({ value }: { value: Choice | null }) => check(new FormControl(value && nameOf(value)));
-}
-
-function isoTime(time: string | null): string | undefined {
-  return time ? localDate(time).toISOString() : undefined;
 }

@@ -22,6 +22,7 @@ import { SelectRow } from '../../shared/rows/select-row';
 import { TextAreaRow } from '../../shared/rows/text-area-row';
 import { TextRow } from '../../shared/rows/text-row';
 import { RequestForm } from './request-form';
+import { toWorkRequest } from './to-work-request';
 import { priorities, warrantyModes, zones } from './work-options';
 
 const { MAINTAIN, CONSULT, COMPLAINED } = WorkSysType;
@@ -76,7 +77,7 @@ const { MAINTAIN, CONSULT, COMPLAINED } = WorkSysType;
           hint="请选择工单类型"
           [control]="fields.workType"
           [options]="workTypes()"
-          (click)="workTypes().length || request.initWorkType()"
+          (click)="workTypes().length || request.initWorkType({ busy: true })"
         />
         <app-text-row
           label="设备数量"
@@ -178,6 +179,7 @@ const { MAINTAIN, CONSULT, COMPLAINED } = WorkSysType;
           <ion-textarea
             labelPlacement="stacked"
             readonly
+            [autoGrow]="true"
             [rows]="3"
             [value]="request.serviceRequestStr()"
           >
@@ -256,7 +258,10 @@ export class RequestPage {
     const failure = this.request.failure() || lostPhotos;
     if (failure) return this.messages.presentToast(failure);
 
-    const body = this.request.workRequest(this.customFields().customFieldDataList());
+    const body = toWorkRequest(
+      this.request.form.getRawValue(),
+      this.customFields().customFieldDataList(),
+    );
     const reply = await this.server.post<string>('/api/wendro/work-request/add', body, {
       busy: true,
     });
