@@ -12,6 +12,8 @@ export interface Session {
 }
 
 interface Token {
+  /** The signing in from which it descends; signing out ends all of these. */
+  origin: string;
   access_token: string;
   refresh_token: string;
   userId: string;
@@ -23,10 +25,15 @@ const lifetime = 7200;
 export const tokens = records<Token>(() => []);
 
 /** Opens a session; gives what the app stores of it. */
-export function signIn({ userId }: User) {
+export function signIn({ userId }: User, origin: string = randomUUID()) {
   const pair = { access_token: randomUUID(), refresh_token: randomUUID() };
-  tokens.push({ ...pair, userId, expires: Date.now() + lifetime * 1000 });
+  tokens.push({ ...pair, origin, userId, expires: Date.now() + lifetime * 1000 });
   return { ...pair, expires_in: lifetime, scope: 'mobile' };
+}
+
+export function signOut(accessToken?: string): void {
+  const origin = tokens.find(({ access_token }) => access_token === accessToken)?.origin;
+  tokens.splice(0, tokens.length, ...tokens.filter((token) => token.origin !== origin));
 }
 
 /** Undefined without a valid token; no rights in a corporation that the user doesn't belong to. */

@@ -1,7 +1,7 @@
 import settings from '../../src/environments/settings.json' with { type: 'json' };
 import { records } from '../records.ts';
 import { publicPost, refuse } from '../router.ts';
-import { signIn, tokens } from '../session.ts';
+import { signIn, signOut, tokens } from '../session.ts';
 import { users } from '../world/users.ts';
 import { useCaptcha } from './captcha.ts';
 import { useSmsCode } from './sms.ts';
@@ -46,21 +46,17 @@ publicPost<{ mobile: string; smsCode: string }>('/api/auth/oauth/sms/token', (ca
 
 type RefreshGrant = typeof client & { refresh_token: string };
 
-/** The old access token lives on until it expires: calls that are under way still carry it. */
+/** The old pair lives on: calls that are under way carry it, and this reply may get lost. */
 publicPost<RefreshGrant>('/api/auth/oauth/token', ({ body }) => {
   const { client_id, client_secret, refresh_token } = body;
   checkClient(client_id === client.client_id && client_secret === client.client_secret);
   const token = tokens.find((one) => refresh_token && one.refresh_token === refresh_token);
   const user = users.find(({ userId }) => userId === token?.userId);
   if (!token || !user) refuse('登录已过期，请重新登录！');
-  token.refresh_token = '';
-  return signIn(user);
+  return signIn(user, token.origin);
 });
 
-publicPost<{ token: string }>('/api/auth/oauth/remove/token', ({ body }) => {
-  const index = tokens.findIndex(({ access_token }) => access_token === body.token);
-  if (index >= 0) tokens.splice(index, 1);
-});
+publicPost<{ token: string }>('/api/auth/oauth/remove/token', ({ body }) => signOut(body.token));
 
 function checkClient(known: boolean): void {
   if (!known) refuse('客户端未授权！');

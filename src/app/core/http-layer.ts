@@ -20,6 +20,8 @@ import { uuid } from './uuid';
 
 const unknownCause = '未可知错误，大部分是由于后端不支持CORS或无效配置引起';
 
+const bytesPerMillisecond = 5;
+
 /** Sends a server path to the gateway, with the session, and judges the reply. */
 export const httpLayer: HttpInterceptorFn = (request, next) => {
   if (!request.url.startsWith('/api/')) return next(request);
@@ -47,7 +49,7 @@ export const httpLayer: HttpInterceptorFn = (request, next) => {
 
     const url = server_url + request.url;
     // On a dead line the browser itself would wait for many minutes.
-    const timeout = carriesFile(request) ? undefined : 60_000;
+    const timeout = patience(request);
     return next(request.clone({ url, setHeaders: headers, timeout })).pipe(
       catchError((failure: HttpErrorResponse) => throwError(() => judge(failure, token))),
       mergeMap(refuseCode),
@@ -89,9 +91,11 @@ export const httpLayer: HttpInterceptorFn = (request, next) => {
   }
 };
 
-/** Files may take as long as they need. */
-function carriesFile({ body, responseType }: HttpRequest<unknown>): boolean {
-  return body instanceof FormData || typeof body === 'string' || responseType === 'blob';
+/** A minute, and for what is sent the time that it needs on a slow network; files may take any time. */
+function patience(request: HttpRequest<unknown>): number | undefined {
+  const body = request.serializeBody();
+  if (body instanceof FormData || request.responseType === 'blob') return undefined;
+  return 60_000 + `${body ?? ''}`.length / bytesPerMillisecond;
 }
 
 /** A file comes bare, its refusal as the text of an envelope. */
