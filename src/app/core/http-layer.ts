@@ -95,7 +95,7 @@ export const httpLayer: HttpInterceptorFn = (request, next) => {
 function patience(request: HttpRequest<unknown>): number | undefined {
   const body = request.serializeBody();
   if (body instanceof FormData || request.responseType === 'blob') return undefined;
-  return 60_000 + `${body ?? ''}`.length / bytesPerMillisecond;
+  return 60_000 + Math.round(`${body ?? ''}`.length / bytesPerMillisecond);
 }
 
 /** A file comes bare, its refusal as the text of an envelope. */
