@@ -60,6 +60,12 @@ test('a home full of calls finds the session ended, and says so once', async ({
   await page.goto('/home/main');
   await expect(page.locator('ion-tab-bar')).toBeVisible();
   tokens.length = 0;
+  // All are under way before the first answer comes.
+  await page.route('**/api/**', async (route) => {
+    const response = await route.fetch();
+    await new Promise((resolve) => setTimeout(resolve, 500));
+    await route.fulfill({ response });
+  });
   const refused: number[] = [];
   page.on('response', (response) => refused.push(response.status()));
   await page.getByRole('tab', { name: '工作台' }).click();

@@ -4,7 +4,7 @@ import { areasTo } from '../world/areas.ts';
 import { brands, models } from '../world/catalogue.ts';
 import { customers, deviceBranches } from '../world/customers.ts';
 import { demanderOf } from '../world/demanders.ts';
-import { deviceClasses, devices, type Device } from '../world/devices.ts';
+import { classNames, devices, type Device } from '../world/devices.ts';
 
 interface DeviceQuery {
   demanderCorp: string;
@@ -48,17 +48,12 @@ function customerOf({ deviceBranch }: Device) {
 
 function found(device: Device, demanderCorp: string): FoundDevice {
   const { deviceId, serial, smallClass, brand, model } = device;
-  const largeClass = deviceClasses.find(({ deviceSmallClassDtoList }) =>
-    deviceSmallClassDtoList.some(({ id }) => id === smallClass),
-  );
   return {
     deviceId,
     serial,
     demanderCorp,
-    largeClassId: largeClass?.id,
-    largeClassName: largeClass?.name,
     smallClassId: smallClass,
-    smallClassName: largeClass?.deviceSmallClassDtoList.find(({ id }) => id === smallClass)?.name,
+    ...classNames(smallClass),
     brandId: brand,
     brandName: brands.find(({ id }) => id === brand)?.name,
     modelId: model,

@@ -61,3 +61,12 @@ export const devices = records<Device>(() =>
     }),
   ),
 );
+
+/** What the records of a machine tell of its class. */
+export function classNames(smallClass?: string) {
+  for (const { id, name, deviceSmallClassDtoList } of deviceClasses) {
+    const small = deviceSmallClassDtoList.find((one) => one.id === smallClass);
+    if (small) return { largeClassId: id, largeClassName: name, smallClassName: small.name };
+  }
+  return {};
+}

@@ -5,7 +5,7 @@ import { branches } from './branches.ts';
 import { brands, models, specifications } from './catalogue.ts';
 import { corps } from './corps.ts';
 import { customers, deviceBranches } from './customers.ts';
-import { deviceClasses } from './devices.ts';
+import { classNames } from './devices.ts';
 import { users } from './users.ts';
 import {
   serviceModes,
@@ -59,10 +59,6 @@ export function rowOf(work: Work): WorkRow {
 /** The whole order, as this user sees it. */
 export function detailOf(work: Work, userId: string): WorkDetail {
   const { source, priority, filesStatus: _files, followers, ...stored } = work;
-  const largeClass = deviceClasses.find(({ deviceSmallClassDtoList }) =>
-    deviceSmallClassDtoList.some(({ id }) => id === work.smallClass),
-  );
-  const smallClasses = largeClass?.deviceSmallClassDtoList ?? [];
   return {
     ...stored,
     ...namesOf(work),
@@ -73,9 +69,7 @@ export function detailOf(work: Work, userId: string): WorkDetail {
     workFeeStatusName: nameOf(workFeeStatuses, work.workFeeStatus),
     solveName: work.solved && (work.solved === 'Y' ? '是' : '否'),
     satisfactionName: SatisfactionLevel.find(({ value }) => value === work.satisfaction)?.label,
-    largeClassId: largeClass?.id,
-    largeClassName: largeClass?.name,
-    smallClassName: named(smallClasses, work.smallClass),
+    ...classNames(work.smallClass),
     specificationName: named(specifications, work.specification),
     brandName: named(brands, work.brand),
     modelName: named(models, work.model),

@@ -4,7 +4,7 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonListHeader } from '@ionic/angular/ion-list-header';
 import { PageHeader } from '../../shared/page-header';
-import { SearchToolbar } from '../../shared/search-toolbar';
+import { QuickSearch } from '../../shared/quick-search';
 import { hasText } from '../has-text';
 import { ContactItem } from './contact-item';
 import { ContactService } from './contact.service';
@@ -12,12 +12,11 @@ import type { Colleague } from './friend';
 
 @Component({
   selector: 'app-colleague',
-  imports: [ContactItem, IonContent, IonLabel, IonList, IonListHeader, PageHeader, SearchToolbar],
+  imports: [ContactItem, IonContent, IonLabel, IonList, IonListHeader, PageHeader, QuickSearch],
   template: `
-    <ion-header pageTitle="我的同事">
-      <ion-toolbar searchHint="输入手机号/昵称" (searched)="searchQuery.set($event)" />
-    </ion-header>
+    <ion-header pageTitle="我的同事" />
     <ion-content>
+      <app-quick-search hint="输入手机号/昵称" (searched)="searchQuery.set($event)" />
       @for (group of groups(); track group.key) {
         <ion-list inset>
           <ion-list-header

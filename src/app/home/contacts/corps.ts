@@ -2,7 +2,7 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonList } from '@ionic/angular/ion-list';
 import { PageHeader } from '../../shared/page-header';
-import { SearchToolbar } from '../../shared/search-toolbar';
+import { QuickSearch } from '../../shared/quick-search';
 import { hasText } from '../has-text';
 import { ContactItem } from './contact-item';
 import { ContactService } from './contact.service';
@@ -10,12 +10,11 @@ import type { CorpEntry } from './friend';
 
 @Component({
   selector: 'corp',
-  imports: [ContactItem, IonContent, IonList, PageHeader, SearchToolbar],
+  imports: [ContactItem, IonContent, IonList, PageHeader, QuickSearch],
   template: `
-    <ion-header pageTitle="企业名录">
-      <ion-toolbar searchHint="输入企业名称/地址" (searched)="typed.set($event)" />
-    </ion-header>
+    <ion-header pageTitle="企业名录" />
     <ion-content>
+      <app-quick-search hint="输入企业名称/地址" (searched)="typed.set($event)" />
       <ion-list inset>
         @for (corp of found(); track $index) {
           <ion-item kind="corp" [contactName]="corp.corpName" [picture]="corp.logoImg"

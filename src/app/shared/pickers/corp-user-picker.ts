@@ -6,7 +6,7 @@ import { UserService } from '../../core/user.service';
 import { ModalHeader } from '../modal-header';
 import { PagedContent } from '../paged-content';
 import { PickedChips } from './picked-chips';
-import { PickerSearch } from './picker-search';
+import { QuickSearch } from '../quick-search';
 import { SearchList } from './search-list';
 import { TickList } from './tick-list';
 
@@ -18,12 +18,12 @@ export interface CorpUser {
 /** Chooses any number of a corporation's members. */
 @Component({
   selector: 'app-select-corp-user',
-  imports: [ModalHeader, PagedContent, PickedChips, PickerSearch, TickList],
+  imports: [ModalHeader, PagedContent, PickedChips, QuickSearch, TickList],
   template: `
     <ion-header modalTitle="选择人员" (cancelled)="close()" (confirmed)="close(picked())" />
     <ion-content [pagedList]="users">
       <app-picked-chips name="userName" [rows]="picked()" (removed)="list.toggle($event)" />
-      <app-picker-search hint="可以输入姓名/手机号搜索人员哦~" (searched)="users.search($event)" />
+      <app-quick-search hint="可以输入姓名/手机号搜索人员哦~" (searched)="users.search($event)" />
       <app-tick-list
         #list
         key="userId"

@@ -6,7 +6,7 @@ import { Server } from '../../core/server';
 import { ModalHeader } from '../modal-header';
 import { PagedContent } from '../paged-content';
 import { PickList } from './pick-list';
-import { PickerSearch } from './picker-search';
+import { QuickSearch } from '../quick-search';
 import { wholeList } from './whole-list';
 
 export interface Depot {
@@ -17,11 +17,11 @@ export interface Depot {
 /** Chooses a store of spare parts; at first it finds the present one. */
 @Component({
   selector: 'app-select-depot',
-  imports: [ModalHeader, PagedContent, PickerSearch, PickList],
+  imports: [ModalHeader, PagedContent, QuickSearch, PickList],
   template: `
     <ion-header modalTitle="选择物料库房" (cancelled)="close()" (confirmed)="confirm()" />
     <ion-content [pagedList]="depots" [pull]="false">
-      <app-picker-search hint="搜索库房" [text]="tmpDepotName()" (searched)="search($event)" />
+      <app-quick-search hint="搜索库房" [text]="tmpDepotName()" (searched)="search($event)" />
       <app-pick-list
         key="id"
         name="name"

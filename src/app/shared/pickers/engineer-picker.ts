@@ -11,7 +11,7 @@ import { UserService } from '../../core/user.service';
 import { ModalHeader } from '../modal-header';
 import { PagedContent } from '../paged-content';
 import { PickedChips } from './picked-chips';
-import { PickerSearch } from './picker-search';
+import { QuickSearch } from '../quick-search';
 import { SearchList } from './search-list';
 import { ServiceBranchPicker, type ServiceBranch } from './service-branch-picker';
 import { TickList } from './tick-list';
@@ -32,7 +32,7 @@ export interface Engineer {
     ModalHeader,
     PagedContent,
     PickedChips,
-    PickerSearch,
+    QuickSearch,
     TickList,
   ],
   template: `
@@ -45,7 +45,7 @@ export interface Engineer {
         </ion-item>
       </ion-list>
       <app-picked-chips name="userName" [rows]="picked()" (removed)="list.toggle($event)" />
-      <app-picker-search hint="可以搜索服务人员哦~" (searched)="offered.search($event)" />
+      <app-quick-search hint="可以搜索服务人员哦~" (searched)="offered.search($event)" />
       <app-tick-list
         #list
         key="userId"

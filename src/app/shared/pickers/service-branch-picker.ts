@@ -5,7 +5,7 @@ import type { Page } from '../../core/server-reply';
 import { ModalHeader } from '../modal-header';
 import { PagedContent } from '../paged-content';
 import { PickList } from './pick-list';
-import { PickerSearch } from './picker-search';
+import { QuickSearch } from '../quick-search';
 import { SearchList } from './search-list';
 import { wholeList } from './whole-list';
 
@@ -17,12 +17,12 @@ export interface ServiceBranch {
 /** Chooses one of a service company's branches, or of a user's. */
 @Component({
   selector: 'app-wendro-select-service-branch',
-  imports: [ModalHeader, PagedContent, PickList, PickerSearch],
+  imports: [ModalHeader, PagedContent, PickList, QuickSearch],
   template: `
     <ion-header modalTitle="选择服务网点" (cancelled)="close()" (confirmed)="close(picked())" />
     <ion-content [pagedList]="branches" [pull]="!userId()">
       @if (!userId()) {
-        <app-picker-search
+        <app-quick-search
           hint="可根据 网点名称/联系人/联系电话/详细地址 搜索哦~"
           (searched)="branches.search($event)"
         />

@@ -7,13 +7,13 @@ import type { Page } from '../../core/server-reply';
 import { UserService } from '../../core/user.service';
 import { ModalHeader } from '../../shared/modal-header';
 import { PickList } from '../../shared/pickers/pick-list';
-import { PickerSearch } from '../../shared/pickers/picker-search';
+import { QuickSearch } from '../../shared/quick-search';
 import type { ServiceBranch } from '../../shared/pickers/service-branch-picker';
 
 /** Chooses one of the current corporation's branches; a choice outlives the searches after it. */
 @Component({
   selector: 'app-wendro-work-filter-service-branch-select',
-  imports: [IonContent, ModalHeader, PickerSearch, PickList],
+  imports: [IonContent, ModalHeader, QuickSearch, PickList],
   template: `
     <ion-header
       modalTitle="选择服务网点"
@@ -22,7 +22,7 @@ import type { ServiceBranch } from '../../shared/pickers/service-branch-picker';
       (confirmed)="close(picked())"
     />
     <ion-content>
-      <app-picker-search
+      <app-quick-search
         hint="可根据 名称/联系人/联系电话/详细地址 搜索服务网点哦~"
         (searched)="search($event)"
       />

@@ -7,7 +7,7 @@ import { UserService } from '../../core/user.service';
 import { ModalHeader } from '../../shared/modal-header';
 import type { Engineer as Person } from '../../shared/pickers/engineer-picker';
 import { PickList } from '../../shared/pickers/pick-list';
-import { PickerSearch } from '../../shared/pickers/picker-search';
+import { QuickSearch } from '../../shared/quick-search';
 
 export interface Engineer extends Person {
   mobile: string;
@@ -16,7 +16,7 @@ export interface Engineer extends Person {
 /** Chooses one engineer of a branch; without a branch the user has to search for one. */
 @Component({
   selector: 'app-wendro-work-filter-engineer-select',
-  imports: [IonContent, ModalHeader, PickerSearch, PickList],
+  imports: [IonContent, ModalHeader, QuickSearch, PickList],
   template: `
     <ion-header
       modalTitle="选择工程师"
@@ -25,7 +25,7 @@ export interface Engineer extends Person {
       (confirmed)="close(picked())"
     />
     <ion-content>
-      <app-picker-search hint="可根据 姓名 搜索服务人员哦~" (searched)="search($event)" />
+      <app-quick-search hint="可根据 姓名 搜索服务人员哦~" (searched)="search($event)" />
       <app-pick-list
         key="userId"
         name="userName"

@@ -8,7 +8,7 @@ import type { Page } from '../../core/server-reply';
 import { ModalHeader } from '../../shared/modal-header';
 import { PagedContent } from '../../shared/paged-content';
 import { PickList } from '../../shared/pickers/pick-list';
-import { PickerSearch } from '../../shared/pickers/picker-search';
+import { QuickSearch } from '../../shared/quick-search';
 import { SearchList } from '../../shared/pickers/search-list';
 import { DeviceBranchNew } from './device-branch-new';
 import { NewEntryRow } from './new-entry-row';
@@ -17,11 +17,11 @@ import { newEntryId, type DeviceBranchInfo } from './picker-records';
 /** Chooses where a customer's devices stand; whatever is tapped or typed is taken at once. */
 @Component({
   selector: 'app-device-branch-selector',
-  imports: [IonButton, IonFab, ModalHeader, NewEntryRow, PagedContent, PickList, PickerSearch],
+  imports: [IonButton, IonFab, ModalHeader, NewEntryRow, PagedContent, PickList, QuickSearch],
   template: `
     <ion-header modalTitle="选择网点" confirmText="" (cancelled)="close()" />
     <ion-content [pagedList]="deviceBranchList">
-      <app-picker-search
+      <app-quick-search
         hint="根据  网点名称/地址  搜索"
         (searched)="deviceBranchList.search($event)"
       />

@@ -7,7 +7,7 @@ import { ModalHeader } from '../../shared/modal-header';
 import { PagedContent } from '../../shared/paged-content';
 import type { Item } from '../../shared/pickers/item-single-picker';
 import { PickList } from '../../shared/pickers/pick-list';
-import { PickerSearch } from '../../shared/pickers/picker-search';
+import { QuickSearch } from '../../shared/quick-search';
 import type { SearchList } from '../../shared/pickers/search-list';
 import { NewEntryRow } from './new-entry-row';
 import { NewName } from './new-name';
@@ -16,7 +16,7 @@ import { newEntryId } from './picker-records';
 /** The inside of a picker with a long list, to which the user can add one entry by typing its name. */
 @Component({
   selector: 'app-entry-picker',
-  imports: [IonButton, IonFab, ModalHeader, NewEntryRow, PagedContent, PickList, PickerSearch],
+  imports: [IonButton, IonFab, ModalHeader, NewEntryRow, PagedContent, PickList, QuickSearch],
   template: `
     <ion-header
       [modalTitle]="title()"
@@ -25,7 +25,7 @@ import { newEntryId } from './picker-records';
       (confirmed)="closed.emit(choice())"
     />
     <ion-content [pagedList]="entries()">
-      <app-picker-search [hint]="hint()" (searched)="search($event)" />
+      <app-quick-search [hint]="hint()" (searched)="search($event)" />
       <app-pick-list
         key="id"
         name="name"
