@@ -122,9 +122,11 @@ const tabs = [
                 <app-support-tab [work]="shown.work" />
               }
             }
-            <!-- Another order has a chat of its own. -->
-            @for (workId of [shown.work.workId]; track workId) {
-              <app-chat [workId]="workId" [shown]="selectedTab() === 'chat'" />
+            @defer (on idle; when selectedTab() === 'chat') {
+              <!-- Another order has a chat of its own. -->
+              @for (workId of [shown.work.workId]; track workId) {
+                <app-chat [workId]="workId" [shown]="selectedTab() === 'chat'" />
+              }
             }
           </ion-card>
         } @else {

@@ -21,8 +21,8 @@ export class ChatLog {
   /** The oldest first. */
   readonly list = signal<readonly WorkChatMessage[]>([]);
   readonly showQueryMore = signal(false);
-  /** Whether the last load failed. */
-  readonly failed = signal(false);
+  /** How the last load went. */
+  readonly state = signal<'loading' | 'loaded' | 'failed'>('loading');
   private loading = Promise.resolve(true);
 
   constructor(private readonly load: LoadMessages) {}
@@ -58,7 +58,7 @@ export class ChatLog {
       },
       options,
     );
-    this.failed.set(!reply);
+    this.state.set(reply ? 'loaded' : 'failed');
     if (!reply) return false;
 
     const messages = [...(reply.data ?? [])].reverse();

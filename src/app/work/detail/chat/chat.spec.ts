@@ -29,7 +29,7 @@ it('a chat holds every message once, whatever was tapped, lost or written meanwh
   const shown = () => log.list().map(({ msgOrder }) => msgOrder);
 
   await log.refresh();
-  expect([shown(), log.failed()]).toEqual([[], true]);
+  expect([shown(), log.state()]).toEqual([[], 'failed']);
   lost = false;
   await Promise.all([log.refresh(), log.refresh(), log.more()]);
   expect(shown()).toEqual([...Array(40).keys()].map((order) => order + 5));

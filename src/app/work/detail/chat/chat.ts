@@ -12,6 +12,7 @@ import {
 } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { IonTextarea } from '@ionic/angular/ion-textarea';
 import { imageOutline, refreshOutline, send } from 'ionicons/icons';
 import { FileService, fileUrl } from '../../../core/file.service';
@@ -32,7 +33,7 @@ const pager = { pageNum: 1, pageSize: chatLimits.pageSize };
 /** What those who take part in an order write to each other about it. */
 @Component({
   selector: 'app-chat',
-  imports: [ChatMessage, IonButton, IonIcon, IonTextarea, LongPress],
+  imports: [ChatMessage, IonButton, IonIcon, IonSpinner, IonTextarea, LongPress],
   host: {
     '[hidden]': '!shown()',
     '(document:pointerdown)': 'recallable.set(undefined)',
@@ -59,11 +60,16 @@ const pager = { pageNum: 1, pageSize: chatLimits.pageSize };
           }
         </app-chat-message>
       } @empty {
-        @if (log.failed()) {
-          <p class="empty">
-            消息加载失败
-            <ion-button fill="clear" (click)="refresh()">重新加载</ion-button>
-          </p>
+        @switch (log.state()) {
+          @case ('loading') {
+            <ion-spinner name="lines" />
+          }
+          @case ('failed') {
+            <p class="empty">
+              消息加载失败<br />
+              <ion-button fill="clear" (click)="refresh()">重新加载</ion-button>
+            </p>
+          }
         }
       }
     </div>
@@ -87,6 +93,7 @@ const pager = { pageNum: 1, pageSize: chatLimits.pageSize };
       <ion-button
         fill="clear"
         aria-label="发送"
+        [disabled]="sendText.busy()"
         (mousedown)="$event.preventDefault()"
         (click)="sendText()"
       >
@@ -117,6 +124,10 @@ const pager = { pageNum: 1, pageSize: chatLimits.pageSize };
     .messages > ion-button {
       align-self: center;
       margin-block: calc(-1 * var(--space-2));
+    }
+
+    ion-spinner {
+      margin: 48px auto;
     }
 
     button {
@@ -235,6 +246,11 @@ export class Chat implements OnInit {
     if (!sent) return this.messages.presentToast('发送失败，请重试');
     // Whoever went on typing meanwhile loses nothing.
     this.content.update((now) => (now === content ? '' : now));
+    void this.showSent();
+  }
+
+  /** The next message needn't wait for it. */
+  private async showSent(): Promise<void> {
     if (!(await this.log.refresh())) await this.messages.presentToast('消息已发送，请刷新查看');
   }
 

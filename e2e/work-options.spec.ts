@@ -1,0 +1,248 @@
+import type { Page } from '@playwright/test';
+import { signIn } from '../gateway/session.ts';
+import { chatMessages } from '../gateway/world/chat.ts';
+import { hour, timeOf } from '../gateway/world/days.ts';
+import { pictures } from '../gateway/world/files.ts';
+import { users } from '../gateway/world/users.ts';
+import { works } from '../gateway/world/works.ts';
+import { WorkStatus } from '../src/app/core/work-order.ts';
+import { expect, test } from './app.ts';
+
+const { TO_SIGN, TO_ASSIGN, IN_SERVICE, CLOSED } = WorkStatus;
+const lost = '网络异常，请稍后重试';
+
+/** Seeded orders of 李伟 and his company. */
+function ordersIn(workStatus: number) {
+  return works.filter(
+    (work) =>
+      work.workStatus === workStatus && work.serviceCorp === '3' && work.engineer === '1001',
+  );
+}
+
+function tap(page: Page, name: string) {
+  return page.getByRole('button', { name, exact: true }).click();
+}
+
+function openTab(page: Page, name: string) {
+  return page.locator('ion-segment-button', { hasText: name }).click();
+}
+
+test('an order is sent back for a reason, which a failure leaves as it was', async ({
+  page,
+  signInAs,
+}) => {
+  await signInAs('李伟');
+  const [work] = ordersIn(TO_SIGN);
+  await page.goto(`/wendro/work-detail?workId=${work.workId}`);
+  await tap(page, '更多操作');
+  await tap(page, '退回派工');
+  const dialog = page.locator('app-wendro-work-reason');
+  await expect(dialog.getByRole('radio')).toHaveCount(4);
+  await tap(page, '确定');
+  await expect(page.getByText('未选择任何项！')).toBeVisible();
+  await dialog.getByText('其他').click();
+  await tap(page, '确定');
+  await expect(page.getByText('选择"其他"，必须填写原因详述！')).toBeVisible();
+
+  const detail = dialog.getByRole('textbox');
+  await detail.fill('钥匙不在网点');
+  await page.mouse.click(195, 20);
+  await page.route('**/assign/return', (route) => route.abort(), { times: 1 });
+  await tap(page, '确定');
+  await expect(page.getByText(lost)).toBeVisible();
+  await expect(detail).toHaveValue('钥匙不在网点');
+
+  await dialog.getByText('客户要求改期').click();
+  await tap(page, '确定');
+  await expect(page.getByText('退回派工成功')).toBeVisible();
+  await expect(page.locator('app-work-detail .state')).toHaveText('待派单');
+  await expect(page.locator('.shade')).toHaveCount(0);
+  await openTab(page, '过程');
+  await expect(page.locator('.timeline li').first()).toContainText('客户要求改期，钥匙不在网点');
+  expect(work).toMatchObject({ workStatus: TO_ASSIGN, engineer: undefined });
+});
+
+test('an order in service is put off to a time that is later by the server’s clock', async ({
+  page,
+  signInAs,
+}) => {
+  await signInAs('李伟');
+  const [work] = ordersIn(IN_SERVICE);
+  await page.goto(`/wendro/work-detail?workId=${work.workId}`);
+  const dialog = page.locator('app-delay-reason');
+  /** Takes the time that the picker offers, which is the phone's. */
+  const putOff = async (phoneTime: number) => {
+    await page.clock.setFixedTime(phoneTime);
+    await tap(page, '更多操作');
+    await tap(page, '工单延期');
+    await dialog.getByRole('textbox').fill('备件未到');
+    await tap(page, '确定');
+    await expect(page.getByText('延期日期或延期原因必须填写！')).toBeVisible();
+    await dialog.getByText('请选择延期时间').click();
+    await page.locator('app-date-time-picker').getByText('确定').click();
+    await expect(page.locator('app-date-time-picker')).toHaveCount(0);
+    await tap(page, '确定');
+  };
+
+  await putOff(Date.now() - hour);
+  await expect(page.getByText('延期时间选择错误！')).toBeVisible();
+  await tap(page, '取消');
+  await expect(page.locator('.shade')).toHaveCount(0);
+  const time = Date.now() + hour;
+  await putOff(time);
+  await expect(page.getByText('工单延期成功')).toBeVisible();
+  expect(work.workOperateList?.[0].summary).toContain(`延期至 ${timeOf(time)}`);
+});
+
+test('a message is sent once, and stays in the input until it has been', async ({
+  page,
+  signInAs,
+}) => {
+  await signInAs('李伟');
+  const [{ workId }] = ordersIn(IN_SERVICE);
+  await page.goto(`/wendro/work-detail?workId=${workId}&type=toChat`);
+  const rows = page.locator('app-chat-message');
+  await expect(rows).toHaveCount(20);
+  await expect(rows.last()).toBeInViewport();
+
+  const input = page.locator('app-chat').getByRole('textbox');
+  await input.fill('已经修好了\n请测试');
+  await page.route('**/work-chat/send', (route) => route.abort(), { times: 1 });
+  await tap(page, '发送');
+  await expect(page.getByText('发送失败，请重试')).toBeVisible();
+  await openTab(page, '属性');
+  await openTab(page, '沟通');
+  await expect(input).toHaveValue('已经修好了\n请测试');
+
+  // What is typed while a message is on its way is for the next one.
+  await page.route('**/work-chat/send', async (route) => {
+    await input.fill('还有照片');
+    await route.continue();
+  });
+  await page.getByRole('button', { name: '发送', exact: true }).dblclick();
+  await expect(rows).toHaveCount(21);
+  await expect(rows.last()).toContainText('已经修好了');
+  await expect(rows.last()).toBeInViewport();
+  await expect(input).toHaveValue('还有照片');
+  expect(chatMessages.filter(({ content }) => content.startsWith('已经修好了'))).toHaveLength(1);
+  await page.unroute('**/work-chat/send');
+
+  const chooser = page.waitForEvent('filechooser');
+  await tap(page, '图片');
+  await (await chooser).setFiles('gateway/world/pictures/part.jpg');
+  await expect(rows.last().locator('.picture')).toBeVisible();
+  await expect(rows.last()).toContainText('还有照片');
+  await expect(input).toHaveValue('');
+
+  await tap(page, '查看更多');
+  await expect(rows).toHaveCount(26);
+  await expect(page.getByRole('button', { name: '查看更多' })).toHaveCount(0);
+});
+
+test('only a fresh message of one’s own can be recalled', async ({ page, signInAs }) => {
+  await signInAs('李伟');
+  const [{ workId }] = ordersIn(IN_SERVICE);
+  const talk = chatMessages.filter((one) => one.workId === workId);
+  const [fresh, later] = talk.filter(({ userId }) => userId === '1001').slice(-2);
+  const foreign = talk.slice(-1)[0];
+  for (const message of [fresh, later, foreign]) message.createTime = Date.now() - 60_000;
+  await page.clock.install();
+  await page.goto(`/wendro/work-detail?workId=${workId}&type=toChat`);
+  const recall = page.getByRole('button', { name: '撤回' });
+  const press = async (text: string) => {
+    await page.locator('app-chat-message', { hasText: text }).locator('p').hover();
+    await page.mouse.down();
+    await page.clock.runFor(600);
+    await page.mouse.up();
+  };
+
+  await press(foreign.content);
+  await expect(recall).toHaveCount(0);
+  await press(fresh.content);
+  await recall.click();
+  await expect(page.getByText(fresh.content)).toHaveCount(0);
+  expect(chatMessages).not.toContain(fresh);
+
+  await press(later.content);
+  await expect(recall).toBeVisible();
+  await page.clock.runFor(60_000);
+  await recall.click();
+  await expect(page.getByText('该消息已经超过两分钟,无法撤回')).toBeVisible();
+  expect(chatMessages).toContain(later);
+});
+
+test('the chat belongs to those who take part in the order', async ({
+  gateway,
+  request,
+  signInAs,
+}) => {
+  await signInAs('李伟');
+  const work = works.find((one) => one.workStatus === IN_SERVICE && one.demanderCorp === '1');
+  const workId = work?.workId;
+  const as = (userName: string, corpId: string) => {
+    const [user] = users.filter((one) => one.userName === userName);
+    const headers = {
+      Authorization: `Bearer ${signIn(user).access_token}`,
+      'Common-Params': JSON.stringify({ corpId }),
+    };
+    return async (path: string, data: object) => {
+      const url = `${gateway.url}/api/wendro/work-chat/${path}`;
+      return (await (await request.post(url, { headers, data })).json()).code;
+    };
+  };
+  const customer = as('周敏', '1');
+  const stranger = as('徐丽', '2');
+  const text = { workId, userId: '1001', content: '你好', msgType: '1' };
+
+  expect(await customer('send', text)).toBe(0);
+  const sent = chatMessages.slice(-1)[0];
+  expect(sent).toMatchObject({ userId: '1005', corpId: '1' });
+  expect(await customer('send', { ...text, msgType: '2', fileId: pictures.face })).toBe(1);
+  for (const [path, body] of [
+    ['query', { workId, queryType: 0 }],
+    ['send', text],
+    ['recall', { id: sent.id }],
+  ] as const) {
+    expect(await stranger(path, body)).toBe(1);
+  }
+  expect(await as('陈建国', '3')('recall', { id: sent.id })).toBe(1);
+  sent.createTime -= 120_000;
+  expect(await customer('recall', { id: sent.id })).toBe(1);
+  expect(chatMessages).toContain(sent);
+});
+
+test('what happened, the help and the fees of an order can be read', async ({ page, signInAs }) => {
+  await signInAs('王芳');
+  const [helped] = works.filter((work) => work.workSupportList && work.serviceCorp === '3');
+  const [sign] = helped.workSignList ?? [];
+  helped.workSignList = [sign, { ...sign, signId: 1, lat: '' }];
+  const arrival = { operateType: 150, operateTypeName: '签到', summary: '', operateTime: 1 };
+  helped.workOperateList = [
+    { ...arrival, referId: 1 },
+    { ...arrival, referId: sign.signId },
+    { ...arrival, referId: sign.signId, operateType: 140 },
+  ];
+  await page.goto(`/wendro/work-detail?workId=${helped.workId}`);
+  await openTab(page, '过程');
+  await expect(page.locator('.timeline li')).toHaveText([/^签到/, /查看地图>$/, /^签到/]);
+  await page.getByText('查看地图>').click();
+  await expect(page.getByText('签到位置')).toBeVisible();
+  await tap(page, '关闭');
+  await openTab(page, '支持');
+  const support = page.locator('app-support-tab');
+  await expect(support).toContainText('请先测量主板 5V 供电');
+  await expect(support).toContainText('跟进记录');
+
+  const [closed] = ordersIn(CLOSED).filter(
+    ({ workFeeDto, workType }) => workFeeDto && workType === '101',
+  );
+  await page.goto(`/wendro/work-detail?workId=${closed.workId}`);
+  await page.locator('.facts > div', { hasText: '工单费用' }).getByText('[查看]').click();
+  await expect(page.locator('app-wendro-work-fee-detail dt')).toHaveText([
+    '上门服务费',
+    '上门服务费备注',
+    '其他费用',
+    '其他费用说明',
+    '备件费用',
+  ]);
+});
