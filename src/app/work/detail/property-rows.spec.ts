@@ -29,7 +29,7 @@ function rowsOf(work: Partial<WorkDetail>, context: Partial<WorkContext> = {}) {
       ...context,
     },
     actions,
-  );
+  ).filter(({ show = true }) => show);
 }
 
 function sign(signId: number, operator: string, signerName: string): WorkSign {

@@ -1,4 +1,3 @@
-import type { AttachmentFile } from '../../core/file';
 import { WendroRight } from '../../core/right-codes';
 import { Utils } from '../../core/utils';
 import {
@@ -8,6 +7,7 @@ import {
   WorkStatusGroups,
   WorkSysType,
 } from '../../core/work-order';
+import type { Fact } from '../../shared/facts';
 import { ConfigItem } from '../create/config-items';
 import { listFiles, listPictures } from '../work-files';
 import type { WorkDetail } from '../work-record';
@@ -15,39 +15,10 @@ import { mainAction } from './main-action';
 import type { WorkActions } from './work-actions';
 import { isAssigned, isEngineer, wareApply, type WorkContext } from './work-context';
 
-/** A time, with the place where that happened behind its pin. */
-export interface PlacedTime {
-  /** Who, when it wasn't the order's engineer. */
-  name?: string;
-  time: string;
-  viewAddress: () => void;
-}
-
-export interface PropertyRow {
-  label: string;
-  value?: string | number | null;
-  show?: boolean;
-  /** Makes the value a link. */
-  open?: () => void;
-  /** Makes the whole row a button. */
-  tap?: () => void;
-  required?: boolean;
-  /** Stands in a row that can be tapped while it has no value. */
-  hint?: string;
-  /** What is wrong with the value. */
-  flaw?: string;
-  places?: PlacedTime[];
-  files?: AttachmentFile[];
-}
-
 const { TO_ASSIGN, TO_CLAIM, TO_SIGN, IN_SERVICE, TO_EVALUATE, CLOSED } = WorkStatus;
 
 /** What the properties tab shows, in its order. */
-export function propertyRows(
-  work: WorkDetail,
-  context: WorkContext,
-  actions: WorkActions,
-): PropertyRow[] {
+export function propertyRows(work: WorkDetail, context: WorkContext, actions: WorkActions): Fact[] {
   const { workStatus, goList = [], workSignList = [], fileGroupList = [] } = work;
   const archived = work.deviceId === '0' ? undefined : work.deviceId;
   const maintain = work.workSysType === WorkSysType.MAINTAIN;
@@ -62,7 +33,7 @@ export function propertyRows(
   const showFinishFile = !!work.finishFileList?.length || !fileGroupList.length;
   const signed = work.signatureStatus === AuditResult.PASS || work.signatureStatus === '';
 
-  const rows: PropertyRow[] = [
+  const rows: Fact[] = [
     { label: '是否补建工单', value: '是', show: work.isSupplement === 'Y' },
     { label: '服务商工单号', value: work.workCode },
     { label: '委托单号', value: work.checkWorkCode },
@@ -242,7 +213,7 @@ export function propertyRows(
       show: !isOpen(workStatus),
     },
   ];
-  return rows.filter(({ show = true }) => show);
+  return rows;
 }
 
 const zones: Record<number, string | undefined> = { 1: '市区', 2: '郊县' };

@@ -22,6 +22,7 @@ import { Utils } from '../../core/utils';
 import { WorkStatus, WorkTopics } from '../../core/work-order';
 import { InfoCard, type InfoLabel } from '../../shared/cards/info-card';
 import { ContentLoading } from '../../shared/controls/content-loading';
+import { Facts } from '../../shared/facts';
 import { PageHeader } from '../../shared/page-header';
 import { workItems } from '../work-info';
 import type { WorkDetail } from '../work-record';
@@ -29,7 +30,6 @@ import { Chat } from './chat/chat';
 import { FastActions } from './fast-option/fast-actions';
 import { actionRows, mainAction, nextStep } from './main-action';
 import { OpenWork } from './open-work';
-import { PropertyList } from './property-list';
 import { propertyRows } from './property-rows';
 import { ProgressTab } from './tabs/progress-tab';
 import { SupportTab } from './tabs/support-tab';
@@ -64,7 +64,7 @@ const tabs = [
     IonToolbar,
     PageHeader,
     ProgressTab,
-    PropertyList,
+    Facts,
     SupportTab,
   ],
   providers: [OpenWork, WorkActions, FastActions],
@@ -113,7 +113,7 @@ const tabs = [
             </ion-segment>
             @switch (selectedTab()) {
               @case ('properties') {
-                <app-property-list [rows]="shown.properties" />
+                <app-facts [rows]="shown.properties" />
               }
               @case ('progress') {
                 <app-progress-tab [work]="shown.work" />

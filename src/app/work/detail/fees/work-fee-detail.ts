@@ -4,6 +4,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { onPageOpen } from '../../../core/page-open';
 import { path, Server } from '../../../core/server';
 import { WorkFeeName, WorkSysType } from '../../../core/work-order';
+import { Facts } from '../../../shared/facts';
 import { PageHeader } from '../../../shared/page-header';
 import type { WorkDetail } from '../../work-record';
 
@@ -13,20 +14,13 @@ const implementFee = 2;
 /** The fees of an order, for reading. */
 @Component({
   selector: 'app-wendro-work-fee-detail',
-  imports: [IonCard, IonContent, PageHeader],
+  imports: [Facts, IonCard, IonContent, PageHeader],
   template: `
     <ion-header pageTitle="工单费用" />
     <ion-content>
       @for (rows of groups(); track $index) {
         <ion-card>
-          <dl class="facts">
-            @for (row of rows; track $index) {
-              <div>
-                <dt>{{ row.label }}</dt>
-                <dd>{{ row.value }}</dd>
-              </div>
-            }
-          </dl>
+          <app-facts [rows]="rows" />
         </ion-card>
       }
     </ion-content>

@@ -4,24 +4,18 @@ import { IonListHeader } from '@ionic/angular/ion-list-header';
 import { Access } from '../../../core/access';
 import { WendroRight } from '../../../core/right-codes';
 import { Utils } from '../../../core/utils';
+import { Facts } from '../../../shared/facts';
 import type { WorkDetail, WorkSupport } from '../../work-record';
 import { Timeline } from './timeline';
 
 /** The help that was asked for, and how the office kept after the order; one right opens both. */
 @Component({
   selector: 'app-support-tab',
-  imports: [IonLabel, IonListHeader, Timeline],
+  imports: [Facts, IonLabel, IonListHeader, Timeline],
   template: `
     @if (allowed()) {
       @for (support of supports(); track $index) {
-        <dl class="facts">
-          @for (row of support.rows; track row.label) {
-            <div>
-              <dt>{{ row.label }}</dt>
-              <dd>{{ row.value }}</dd>
-            </div>
-          }
-        </dl>
+        <app-facts [rows]="support.rows" />
         <app-timeline [entries]="support.records" />
       }
       @if (follows().length) {

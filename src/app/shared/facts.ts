@@ -2,12 +2,37 @@ import { Component, computed, input } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { chevronForwardOutline, locationOutline } from 'ionicons/icons';
-import { FileUpload } from '../../shared/attachments/file-upload';
-import type { PropertyRow } from './property-rows';
+import type { AttachmentFile } from '../core/file';
+import { FileUpload } from './attachments/file-upload';
 
-/** Labels with their values, links and pictures. */
+/** A time, with the place where that happened behind its pin. */
+export interface PlacedTime {
+  /** Who, when it wasn't the order's engineer. */
+  name?: string;
+  time: string;
+  viewAddress: () => void;
+}
+
+export interface Fact {
+  label: string;
+  value?: string | number | null;
+  show?: boolean;
+  /** Makes the value a link. */
+  open?: () => void;
+  /** Makes the whole row a button. */
+  tap?: () => void;
+  required?: boolean;
+  /** Stands in a row that can be tapped while it has no value. */
+  hint?: string;
+  /** What is wrong with the value. */
+  flaw?: string;
+  places?: PlacedTime[];
+  files?: AttachmentFile[];
+}
+
+/** Labels with their values, links and pictures: `<app-facts [rows]="rows()" />` */
 @Component({
-  selector: 'app-property-list',
+  selector: 'app-facts',
   imports: [FileUpload, FormsModule, IonIcon],
   template: `
     @for (part of parts(); track $index) {
@@ -77,13 +102,13 @@ import type { PropertyRow } from './property-rows';
     }
   `,
 })
-export class PropertyList {
-  readonly rows = input.required<readonly PropertyRow[]>();
+export class Facts {
+  readonly rows = input.required<readonly Fact[]>();
 
   /** Pictures stand between the lists of the other rows. */
   protected readonly parts = computed(() => {
-    const parts: PropertyRow[][] = [];
-    for (const row of this.rows()) {
+    const parts: Fact[][] = [];
+    for (const row of this.rows().filter(({ show = true }) => show)) {
       const last = parts.at(-1);
       if (!last || row.files || last[0].files) parts.push([row]);
       else last.push(row);
