@@ -78,6 +78,25 @@ test('another corporation brings its own lists, rights and numbers', async ({ pa
   await expect(tile(page, '签到').locator('ion-badge')).toHaveText(number);
 });
 
+test('new work is led to its form by one choice, on a double tap and a weak network too', async ({
+  page,
+  signInAs,
+}) => {
+  await signInAs('赵磊');
+  // What the corporation may create isn't known yet.
+  await page.route('**/sys-tenant/*', (route) => route.abort(), { times: 2 });
+  await page.goto('/home');
+  const create = page.getByRole('button', { name: '新建工单' });
+  await create.click();
+  await expect(page.locator('ion-toast')).toContainText('网络异常，请稍后重试');
+  await create.dblclick();
+  await expect(page.locator('ion-popover ion-item')).toHaveText(['服务商建单', '新建CASE']);
+  await page.getByText('服务商建单').click();
+  await expect(page).toHaveURL('/wendro/service-add');
+  await page.goBack();
+  await expect(create).toBeVisible();
+});
+
 test("a message is read, leads on, and can't run anything", async ({ page, signInAs }) => {
   await page.addInitScript(() => localStorage.setItem('phone', 'ios'));
   await signInAs('李伟');

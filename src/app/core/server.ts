@@ -8,6 +8,8 @@ import type { ServerReply } from './server-reply';
 export interface CallOptions {
   /** Shows the loading overlay until the call has ended, and tells the user when no answer came. */
   busy?: boolean;
+  /** Tells the user too, but shows no overlay. */
+  tell?: boolean;
   /** In whose name; the signed-in user's when left out. */
   as?: Caller;
 }
@@ -50,14 +52,14 @@ export class Server {
 
   private async call<Reply>(
     answer: Observable<Reply>,
-    { busy = false }: CallOptions = {},
+    { busy = false, tell = busy }: CallOptions = {},
   ): Promise<Reply | undefined> {
     const reply = firstValueFrom(answer);
     try {
       return await (busy ? this.messages.loadingWhile(reply) : reply);
     } catch (failure) {
       const told = failure instanceof CallFailure && failure.told;
-      if (busy && !told) void this.messages.presentToast('网络异常，请稍后重试');
+      if (tell && !told) void this.messages.presentToast('网络异常，请稍后重试');
       return undefined;
     }
   }

@@ -2,7 +2,7 @@ import { computed, inject, Service, signal } from '@angular/core';
 import { environment } from '../../environments/environment';
 import { Access } from './access';
 import { WendroRight } from './right-codes';
-import { path, Server } from './server';
+import { path, Server, type CallOptions } from './server';
 import type { Corp, CorpRoles, UserInfo } from './user';
 
 /** The user as screens read him: with the addresses of his portrait. */
@@ -61,7 +61,20 @@ export class UserService {
   changeCorp({ corpId }: Corp): void {
     this.corpId.set(corpId);
     localStorage.setItem('corpId', corpId);
-    void this.initCurrentCorpType(corpId);
+    void this.initCurrentCorpType();
+  }
+
+  /** Loads what the current corporation is on the platform; gives whether an answer came. */
+  async initCurrentCorpType(options?: CallOptions): Promise<boolean> {
+    const { corpId = '' } = this.currentCorp();
+    const reply = await this.server.get<CorpRoles>(path`/api/uas/sys-tenant/${corpId}`, options);
+    if (reply?.data) {
+      const { serviceDemander, serviceProvider, deviceUser } = reply.data;
+      this.changeCorps((corp) =>
+        corp.corpId === corpId ? { ...corp, serviceDemander, serviceProvider, deviceUser } : corp,
+      );
+    }
+    return !!reply;
   }
 
   isKlIntegrating(): boolean {
@@ -79,15 +92,6 @@ export class UserService {
     this.corpList.set([]);
     this.corpId.set(undefined);
     this.access.setAbility([]);
-  }
-
-  private async initCurrentCorpType(corpId: string): Promise<void> {
-    const reply = await this.server.get<CorpRoles>(path`/api/uas/sys-tenant/${corpId}`);
-    if (!reply?.data) return;
-    const { serviceDemander, serviceProvider, deviceUser } = reply.data;
-    this.changeCorps((corp) =>
-      corp.corpId === corpId ? { ...corp, serviceDemander, serviceProvider, deviceUser } : corp,
-    );
   }
 
   private async addPinyin(): Promise<void> {

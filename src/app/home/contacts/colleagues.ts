@@ -18,16 +18,18 @@ import type { Colleague } from './friend';
     <ion-content>
       <app-quick-search hint="输入手机号/昵称" (searched)="searchQuery.set($event)" />
       @for (group of groups(); track group.key) {
-        <ion-list inset>
-          <ion-list-header
-            ><ion-label>{{ group.key }}</ion-label></ion-list-header
-          >
-          @for (colleague of group.colleagues; track colleague.mobile) {
-            <ion-item [contactName]="colleague.nickname" [picture]="colleague.faceImg"
-              ><p>{{ colleague.mobile }}</p></ion-item
-            >
-          }
-        </ion-list>
+        <ion-list-header
+          ><ion-label>{{ group.key }}</ion-label></ion-list-header
+        >
+        @if (group.colleagues.length) {
+          <ion-list inset>
+            @for (colleague of group.colleagues; track colleague.mobile) {
+              <ion-item [contactName]="colleague.nickname" [picture]="colleague.faceImg"
+                ><p>{{ colleague.mobile }}</p></ion-item
+              >
+            }
+          </ion-list>
+        }
       }
     </ion-content>
   `,

@@ -33,11 +33,12 @@ export class ContactService {
 
   /** `data` is empty when nobody has the number. */
   searchFriend(mobile: string) {
-    return this.server.post<FoundUser | null>('/api/uas/friend/searchUser', { mobile });
+    const path = '/api/uas/friend/searchUser';
+    return this.server.post<FoundUser | null>(path, { mobile }, { tell: true });
   }
 
   friendApply(apply: Partial<FriendApply>) {
-    return this.server.post('/api/uas/friend/friendApply', { ...emptyApply, ...apply });
+    return this.sendApply('/api/uas/friend/friendApply', apply);
   }
 
   listNewFriend() {
@@ -45,7 +46,7 @@ export class ContactService {
   }
 
   handleFriendApply(apply: Partial<FriendApply>) {
-    return this.server.post('/api/uas/friend/handleFriendApply', { ...emptyApply, ...apply });
+    return this.sendApply('/api/uas/friend/handleFriendApply', apply);
   }
 
   getUserDetail(friendId?: string) {
@@ -63,5 +64,9 @@ export class ContactService {
   listCrop() {
     const { userId } = this.user();
     return this.server.post<CorpEntry[]>('/api/uas/friend/listCrop', { userId });
+  }
+
+  private sendApply(path: string, apply: Partial<FriendApply>) {
+    return this.server.post(path, { ...emptyApply, ...apply }, { tell: true });
   }
 }

@@ -9,6 +9,7 @@ import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { MessageDataService } from '../../core/message-data.service';
 import { onPageOpen } from '../../core/page-open';
+import type { Indicator } from '../../core/paged-list';
 import type { PushMessage } from '../../core/push-message';
 import { SafeHtmlPipe } from '../../core/safe-html-pipe';
 import { PageHeader } from '../../shared/page-header';
@@ -100,7 +101,7 @@ export class ReminderPage {
     await this.messageData.updateReadByApp(this.appId);
   }
 
-  protected async doRefresh(pull: { target: { complete(): Promise<void> } }): Promise<void> {
+  protected async doRefresh(pull: Indicator): Promise<void> {
     await this.getAppMessage().finally(() => pull.target.complete());
   }
 

@@ -158,8 +158,8 @@ export class MainPage {
     {
       key: 'todo',
       name: '待处理',
-      works: new PagedList<WorkRow>((pager) =>
-        this.wendro.queryUserTodoWork({ workStatuses: '', ...pager }),
+      works: new PagedList<WorkRow>((pager, options) =>
+        this.wendro.queryUserTodoWork({ workStatuses: '', ...pager }, options),
       ),
     },
     { key: 'todayClose', name: '今日完工', works: this.finished(2) },
@@ -177,8 +177,8 @@ export class MainPage {
 
   private finished(queryScope: number) {
     const workStatuses = WorkStatusGroups.finishedWorkStatusList.join();
-    return new PagedList<WorkRow>((pager) =>
-      this.wendro.query({ workStatuses, queryScope, ...pager }),
+    return new PagedList<WorkRow>((pager, options) =>
+      this.wendro.query({ workStatuses, queryScope, ...pager }, options),
     );
   }
 

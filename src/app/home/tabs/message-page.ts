@@ -20,6 +20,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { NavController } from '@ionic/angular/nav-controller';
 import { peopleOutline } from 'ionicons/icons';
 import { MessageDataService } from '../../core/message-data.service';
+import type { Indicator } from '../../core/paged-list';
 import { MessageApp, type PushMessage } from '../../core/push-message';
 import { RelativeDatePipe } from '../../core/relative-date-pipe';
 import { NativeService } from '../../platform/native.service';
@@ -128,7 +129,7 @@ export class MessagePage {
     }
   }
 
-  protected doRefresh(pull: { target: { complete(): Promise<void> } }): void {
+  protected doRefresh(pull: Indicator): void {
     void this.messageData.getLatestMessageList();
     void pull.target.complete();
   }

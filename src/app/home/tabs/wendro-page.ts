@@ -15,6 +15,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { NavController } from '@ionic/angular/nav-controller';
 import { addCircleOutline } from 'ionicons/icons';
 import { Access } from '../../core/access';
+import type { Indicator } from '../../core/paged-list';
 import { WendroRight } from '../../core/right-codes';
 import { UserService } from '../../core/user.service';
 import { CaseService } from '../../ops/case.service';
@@ -115,7 +116,7 @@ export class WendroPage {
     return show && (!rights || rights.some((right) => this.access.can(right)));
   }
 
-  protected doRefresh(pull: { target: { complete(): Promise<void> } }): void {
+  protected doRefresh(pull: Indicator): void {
     this.counts.refresh();
     void pull.target.complete();
   }

@@ -33,9 +33,10 @@ it.each<Case>([
     const led = vi.fn();
     const currentCorp = signal({ serviceDemander: demander, serviceProvider: provider });
     const isKlIntegrating = () => rights.includes(IS_KL_INTEGRATING);
+    const initCurrentCorpType = () => Promise.resolve(true);
     TestBed.configureTestingModule({
       providers: [
-        { provide: UserService, useValue: { currentCorp, isKlIntegrating } },
+        { provide: UserService, useValue: { currentCorp, isKlIntegrating, initCurrentCorpType } },
         { provide: NavController, useValue: { navigateForward: led } },
         { provide: MessageService, useValue: { presentToast: led } },
         { provide: Overlays, useValue: { openPopover: () => led('the choice') } },

@@ -2,6 +2,7 @@ import { inject, Service } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Access } from '../../core/access';
 import { MessageService } from '../../core/message.service';
+import { once } from '../../core/once';
 import { Overlays } from '../../core/overlays';
 import { WendroRight } from '../../core/right-codes';
 import { UserService } from '../../core/user.service';
@@ -16,21 +17,27 @@ export class WorkCreation {
   private readonly nav = inject(NavController);
 
   /** The tap is where the choice opens, when there is one. */
-  async createWork(tap: Event): Promise<void> {
+  readonly createWork = once(async (tap: Event) => {
     const integrating = this.userService.isKlIntegrating();
     if (!this.access.can(WendroRight.WORK_ADD)) {
       return integrating
         ? this.open('/kl/work/case-add')
         : this.messages.presentToast('没有新建工单权限，请联系管理员!');
     }
-    const corp = this.userService.currentCorp();
+    // On a weak network the corporation's roles come later than the user's rights.
+    const { userService } = this;
+    const known =
+      userService.currentCorp().serviceProvider ||
+      (await userService.initCurrentCorpType({ busy: true }));
+    if (!known) return;
+    const corp = userService.currentCorp();
     const demander = corp.serviceDemander === 'Y';
     const provider = corp.serviceProvider === 'Y';
     if (provider && (demander || integrating)) return this.presentPopover(tap);
     if (demander) return this.open('/wendro/demander-add');
     if (provider) return this.open('/wendro/service-add');
     return this.messages.presentToast('暂不支持普通用户建单！');
-  }
+  });
 
   private async presentPopover(event: Event): Promise<void> {
     const { WorkCreatePopover } = await import('../../shared/popovers/work-create-popover');
