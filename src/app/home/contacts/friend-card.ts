@@ -1,9 +1,10 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonCard } from '@ionic/angular/ion-card';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonList } from '@ionic/angular/ion-list';
 import { onPageOpen } from '../../core/page-open';
+import { Facts } from '../../shared/facts';
 import { PageHeader } from '../../shared/page-header';
 import { ContactItem } from './contact-item';
 import { ContactService } from './contact.service';
@@ -11,7 +12,7 @@ import type { FriendDetail } from './friend';
 
 @Component({
   selector: 'app-card-detail',
-  imports: [ContactItem, IonButton, IonCard, IonContent, IonList, PageHeader],
+  imports: [ContactItem, Facts, IonButton, IonCard, IonContent, IonList, PageHeader],
   template: `
     <ion-header pageTitle="名片详情" />
     <ion-content>
@@ -31,26 +32,7 @@ import type { FriendDetail } from './friend';
           </ion-button>
         </div>
       </ion-list>
-      <ion-card>
-        <dl class="facts">
-          <div>
-            <dt>分类标签</dt>
-            <dd>{{ detail().labels }}</dd>
-          </div>
-          <div>
-            <dt>电话号码</dt>
-            <dd>{{ detail().mobile }}</dd>
-          </div>
-          <div>
-            <dt>描述</dt>
-            <dd>{{ detail().notes }}</dd>
-          </div>
-          <div>
-            <dt>附加照片</dt>
-            <dd></dd>
-          </div>
-        </dl>
-      </ion-card>
+      <ion-card><app-facts [rows]="facts()" /></ion-card>
     </ion-content>
   `,
 })
@@ -69,6 +51,12 @@ export class FriendCard {
     faceImgBig: '',
     labels: '',
   });
+  protected readonly facts = computed(() => [
+    { label: '分类标签', value: this.detail().labels },
+    { label: '电话号码', value: this.detail().mobile },
+    { label: '描述', value: this.detail().notes },
+    { label: '附加照片' },
+  ]);
 
   constructor() {
     onPageOpen(({ friendId }) => this.load(friendId));

@@ -1,4 +1,13 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import {
+  afterNextRender,
+  Component,
+  computed,
+  inject,
+  Injector,
+  signal,
+  viewChild,
+} from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonCard } from '@ionic/angular/ion-card';
@@ -15,10 +24,10 @@ import type { SegmentCustomEvent } from '@ionic/angular';
 import { ellipsisHorizontal, star, starOutline } from 'ionicons/icons';
 import { Can } from '../../core/access';
 import { onPageOpen } from '../../core/page-open';
+import type { Indicator } from '../../core/paged-list';
 import { WendroRight } from '../../core/right-codes';
 import { onTopic } from '../../core/topics';
 import { UserService } from '../../core/user.service';
-import { Utils } from '../../core/utils';
 import { WorkStatus, WorkTopics } from '../../core/work-order';
 import { InfoCard, type InfoLabel } from '../../shared/cards/info-card';
 import { ContentLoading } from '../../shared/controls/content-loading';
@@ -26,6 +35,7 @@ import { Facts } from '../../shared/facts';
 import { PageHeader } from '../../shared/page-header';
 import { workItems } from '../work-info';
 import type { WorkDetail } from '../work-record';
+import { timeText } from '../work-texts';
 import { Chat } from './chat/chat';
 import { FastActions } from './fast-option/fast-actions';
 import { actionRows, mainAction, nextStep } from './main-action';
@@ -172,7 +182,7 @@ const tabs = [
 
     ion-segment {
       position: sticky;
-      z-index: 1;
+      z-index: 2;
       top: 0;
       background: var(--ion-card-background);
     }
@@ -201,10 +211,12 @@ const tabs = [
 })
 export class WorkDetailPage {
   private readonly userService = inject(UserService);
+  private readonly injector = inject(Injector);
   protected readonly opened = inject(OpenWork);
   protected readonly actions = inject(WorkActions);
   protected readonly fast = inject(FastActions);
   protected readonly selectedTab = signal('properties');
+  private readonly properties = viewChild(Facts);
 
   protected readonly shown = computed(() => {
     const work = this.opened.work();
@@ -213,7 +225,7 @@ export class WorkDetailPage {
     const buttons = actionRows(work, context);
     return {
       work,
-      time: Utils.fmtYMDHM(new Date(work.createTime)),
+      time: timeText(work.createTime),
       label: this.labelOf(work),
       items: workItems(work),
       properties: propertyRows(work, context, this.actions),
@@ -235,6 +247,12 @@ export class WorkDetailPage {
       this.opened.open(workId);
     });
     onTopic(WorkTopics.WorkDetailPageChanged, () => this.opened.loadData());
+    this.actions.missing.pipe(takeUntilDestroyed()).subscribe((label) => this.showProperty(label));
+  }
+
+  private showProperty(label: string): void {
+    this.selectedTab.set('properties');
+    afterNextRender(() => this.properties()?.show(label), { injector: this.injector });
   }
 
   protected selectTab({ target, detail }: SegmentCustomEvent): void {
@@ -243,7 +261,7 @@ export class WorkDetailPage {
     if (target.offsetTop > 0) target.parentElement?.scrollIntoView();
   }
 
-  protected async refresh(pull: { target: { complete(): Promise<void> } }): Promise<void> {
+  protected async refresh(pull: Indicator): Promise<void> {
     await this.opened.loadData({ busy: false });
     await pull.target.complete();
   }

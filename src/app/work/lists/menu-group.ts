@@ -10,6 +10,7 @@ import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { layersOutline } from 'ionicons/icons';
 import { onPageOpen, type PageQuery } from '../../core/page-open';
+import type { Indicator } from '../../core/paged-list';
 import { CaseService, type CaseCount } from '../../ops/case.service';
 import { RepairService, type RepairCount } from '../../ops/repair.service';
 import { ServiceChannel } from '../../ops/service-channel';
@@ -129,7 +130,7 @@ export class MenuGroup {
     onPageOpen((query) => this.list.set(query));
   }
 
-  protected doRefresh(pull: { target: { complete(): Promise<void> } }): void {
+  protected doRefresh(pull: Indicator): void {
     for (const counts of [this.wendro, this.caseService, this.repairService]) {
       void counts.refreshCount();
     }
