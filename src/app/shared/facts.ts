@@ -1,4 +1,4 @@
-import { Component, computed, input } from '@angular/core';
+import { Component, computed, ElementRef, inject, input } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { chevronForwardOutline, locationOutline } from 'ionicons/icons';
@@ -22,7 +22,7 @@ export interface Fact {
   /** Makes the whole row a button. */
   tap?: () => void;
   required?: boolean;
-  /** Stands in a row that can be tapped while it has no value. */
+  /** Stands in the row while it can be tapped and has no value. */
   hint?: string;
   /** What is wrong with the value. */
   flaw?: string;
@@ -45,7 +45,8 @@ export interface Fact {
           @for (row of part; track $index) {
             <div [class.tap]="row.tap" (click)="row.tap?.()">
               <dt [class.required]="row.required">{{ row.label }}</dt>
-              <dd [class.hint]="!row.value && row.hint">
+              @let hint = row.tap && !row.value && row.hint;
+              <dd [class.hint]="hint">
                 @for (place of row.places; track $index) {
                   <div>
                     @if (place.name) {
@@ -62,7 +63,7 @@ export interface Fact {
                   @if (row.open; as open) {
                     <a role="button" (click)="open()">{{ row.value }}</a>
                   } @else {
-                    {{ row.value || row.hint }}
+                    {{ hint || row.value }}
                   }
                 }
                 @if (row.flaw) {
@@ -103,6 +104,7 @@ export interface Fact {
   `,
 })
 export class Facts {
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   readonly rows = input.required<readonly Fact[]>();
 
   /** Pictures stand between the lists of the other rows. */
@@ -115,6 +117,13 @@ export class Facts {
     }
     return parts;
   });
+
+  /** Brings a row into view. */
+  show(label: string): void {
+    const labels = [...this.host.querySelectorAll('dt')];
+    const row = labels.find(({ textContent }) => textContent === label);
+    row?.scrollIntoView({ block: 'center', behavior: 'smooth' });
+  }
 
   protected readonly locationOutline = locationOutline;
   protected readonly chevronForwardOutline = chevronForwardOutline;

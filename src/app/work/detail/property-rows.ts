@@ -1,5 +1,4 @@
 import { WendroRight } from '../../core/right-codes';
-import { Utils } from '../../core/utils';
 import {
   AuditResult,
   TrafficType,
@@ -11,6 +10,7 @@ import type { Fact } from '../../shared/facts';
 import { ConfigItem } from '../create/config-items';
 import { listFiles, listPictures } from '../work-files';
 import type { WorkDetail } from '../work-record';
+import { nameWithin, timeText } from '../work-texts';
 import { mainAction } from './main-action';
 import type { WorkActions } from './work-actions';
 import { isAssigned, isEngineer, wareApply, type WorkContext } from './work-context';
@@ -38,9 +38,9 @@ export function propertyRows(work: WorkDetail, context: WorkContext, actions: Wo
     { label: '服务商工单号', value: work.workCode },
     { label: '委托单号', value: work.checkWorkCode },
     { label: '委托商', value: work.demanderCorpName },
-    { label: '设备类型', value: within(work.largeClassName, work.smallClassName) },
+    { label: '设备类型', value: nameWithin(work.largeClassName, work.smallClassName) },
     { label: '设备规格', value: work.specificationName },
-    { label: '品牌型号', value: within(work.brandName, work.modelName) },
+    { label: '品牌型号', value: nameWithin(work.brandName, work.modelName) },
     {
       label: '出厂序列号',
       value: work.serial,
@@ -226,13 +226,4 @@ const unsigned: Record<string, string | undefined> = {
 
 function isOpen(workStatus: number): boolean {
   return WorkStatusGroups.todoExceptServiceWorkStatusList.some((status) => status === workStatus);
-}
-
-function timeText(time?: number): string {
-  return time ? Utils.fmtYMDHM(new Date(time)) : '';
-}
-
-/** "[自助设备] 存取款一体机" */
-function within(group = '', name = ''): string {
-  return group ? `[${group}] ${name}` : name;
 }

@@ -1,16 +1,18 @@
 import { inject, Service } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
+import { Subject } from 'rxjs';
 import { MessageService } from '../../core/message.service';
 import { once } from '../../core/once';
 import { Overlays } from '../../core/overlays';
 import type { PageQuery } from '../../core/page-open';
 import { path, Server } from '../../core/server';
 import { UserService } from '../../core/user.service';
-import { localDate, Utils } from '../../core/utils';
+import { localDate } from '../../core/utils';
 import { WorkSysType } from '../../core/work-order';
 import { ConfigItem } from '../create/config-items';
 import { WorkSelectorService } from '../pickers/work-selector.service';
 import type { WorkDetail } from '../work-record';
+import { timeText } from '../work-texts';
 import { OpenWork } from './open-work';
 
 const transfer = '/api/wendro/work-transfer';
@@ -26,6 +28,9 @@ export class WorkActions {
   private readonly nav = inject(NavController);
   private readonly userService = inject(UserService);
   private readonly selectors = inject(WorkSelectorService);
+
+  /** The property that has to be filled in first, by its label. */
+  readonly missing = new Subject<string>();
 
   // The next step, on a screen of its own
 
@@ -52,14 +57,14 @@ export class WorkActions {
     if (isOn(ConfigItem.WORK_REQUIRE_PHONE_CONFIRM) && !phoneConfirmTime) {
       return this.messages.presentToast('请先电话确认！');
     }
-    if (!bookTimeEnd) return this.messages.presentToast('预约时间不得为空！');
+    if (!bookTimeEnd) return this.ask('预约时间', '预约时间不得为空！');
     return this.go('/wendro/set-out/to-set-out');
   };
 
   readonly engineerSign = () => {
     const { workSysType, bookTimeEnd } = this.work();
     if (workSysType === WorkSysType.MAINTAIN && !bookTimeEnd) {
-      return this.messages.presentToast('请先预约！');
+      return this.ask('预约时间', '请先预约！');
     }
     return this.go('/wendro/sign/to-sign');
   };
@@ -68,7 +73,7 @@ export class WorkActions {
     const { workId, acceptAddress } = this.work();
     const { isOn } = this.opened.context();
     if (isOn(ConfigItem.CLAIM_REQUIRE_ADDRESS) && !acceptAddress) {
-      return this.messages.presentToast('未定位接单地址，请定位！');
+      return this.ask('接单地址', '未定位接单地址，请定位！');
     }
     const claim = { workId, address: acceptAddress };
     const reply = await this.server.post(`${transfer}/engineer/claim`, claim, { busy: true });
@@ -89,10 +94,9 @@ export class WorkActions {
   readonly changeBookTime = once(async () => {
     const { workId, bookTimeEnd } = this.work();
     const { DateTimePicker } = await import('../../shared/rows/date-time-picker');
-    const value = bookTimeEnd ? Utils.fmtYMDHM(new Date(bookTimeEnd)) : '';
     const chosen = await this.overlays.openModal(
       DateTimePicker,
-      { title: '预约时间', value },
+      { title: '预约时间', value: timeText(bookTimeEnd) },
       { cssClass: 'modal-center-box' },
     );
     if (!chosen) return;
@@ -166,6 +170,11 @@ export class WorkActions {
     const work = this.opened.work();
     if (!work) throw new Error('no order is open');
     return work;
+  }
+
+  private ask(label: string, message: string): Promise<void> {
+    this.missing.next(label);
+    return this.messages.presentToast(message);
   }
 
   private go(page: string, query: PageQuery = {}) {

@@ -3,9 +3,9 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { IonListHeader } from '@ionic/angular/ion-list-header';
 import { Access } from '../../../core/access';
 import { WendroRight } from '../../../core/right-codes';
-import { Utils } from '../../../core/utils';
 import { Facts } from '../../../shared/facts';
 import type { WorkDetail, WorkSupport } from '../../work-record';
+import { timeText } from '../../work-texts';
 import { Timeline } from './timeline';
 
 /** The help that was asked for, and how the office kept after the order; one right opens both. */
@@ -59,8 +59,4 @@ function rowsOf(support: WorkSupport) {
     { label: '支持人员', value: support.handlerName },
     { label: '问题说明', value: support.description },
   ];
-}
-
-function timeText(time?: number): string {
-  return time ? Utils.fmtYMDHM(new Date(time)) : '';
 }

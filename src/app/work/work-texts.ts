@@ -1,0 +1,11 @@
+import { Utils } from '../core/utils';
+
+/** Empty for what hasn't happened. */
+export function timeText(time?: number): string {
+  return time ? Utils.fmtYMDHM(new Date(time)) : '';
+}
+
+/** "[自助设备] 存取款一体机" */
+export function nameWithin(group = '', name = ''): string {
+  return group ? `[${group}] ${name}` : name;
+}
