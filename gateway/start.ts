@@ -1,7 +1,7 @@
 import { serve } from '@hono/node-server';
 import { serveStatic } from '@hono/node-server/serve-static';
 import { once } from 'node:events';
-import { readdirSync } from 'node:fs';
+import { existsSync, readdirSync } from 'node:fs';
 import type { AddressInfo } from 'node:net';
 import { router } from './router.ts';
 
@@ -15,7 +15,9 @@ router.all('/api/*', (context) => {
 
 // The built app, so that a browser test needs one address only.
 const root = process.env['APP_FOLDER'] ?? 'dist/dev/browser';
-router.get('*', serveStatic({ root }), serveStatic({ root, path: 'index.html' }));
+if (existsSync(root)) {
+  router.get('*', serveStatic({ root }), serveStatic({ root, path: 'index.html' }));
+}
 
 /** Port 0 takes a free one. */
 export async function startGateway(port: number) {
