@@ -3,8 +3,9 @@
 import { existsSync, readFileSync, writeFileSync } from 'node:fs';
 
 const read = (file) => JSON.parse(readFileSync(file, 'utf8'));
-const own = process.env['QORRA_SETTINGS'] ?? 'settings.json';
-const settings = { ...read('settings.sample.json'), ...(existsSync(own) ? read(own) : {}) };
+const named = process.env['QORRA_SETTINGS'];
+const own = named ?? (existsSync('settings.json') ? 'settings.json' : undefined);
+const settings = { ...read('settings.sample.json'), ...(own && read(own)) };
 for (const [name, value] of Object.entries(settings)) {
   const given = process.env[`QORRA_${name.toUpperCase()}`];
   if (given !== undefined) settings[name] = typeof value === 'string' ? given : JSON.parse(given);
