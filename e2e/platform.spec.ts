@@ -55,6 +55,8 @@ test('an old app asks for the new one until it is there', async ({ page }) => {
   await store;
   await page.keyboard.press('Escape');
   await expect(dialog).toContainText('修复若干问题');
+  await page.evaluate("document.querySelector('ion-alert').dismiss()");
+  await expect(dialog).toContainText('修复若干问题');
 });
 
 test('a browser has a map and a scanner of its own', async ({ page, signInAs }) => {

@@ -40,18 +40,21 @@ export class VersionService {
     }
   }
 
-  /** Stays open until the user has installed the new app. */
-  private async demandRelease(url: string, message: string): Promise<void> {
+  /** Stays until the user has installed the new app. */
+  private async demandRelease(url: string, message: string): Promise<never> {
     const open = () => {
       void Browser.open({ url });
       return false;
     };
-    await this.messages.ask({
-      backdropDismiss: false,
-      header: '请更新为最新版本',
-      message,
-      buttons: [{ text: '确定', handler: open }],
-    });
+    // The end of a session closes all dialogs: this one comes back.
+    for (;;) {
+      await this.messages.ask({
+        backdropDismiss: false,
+        header: '请更新为最新版本',
+        message,
+        buttons: [{ text: '确定', handler: open }],
+      });
+    }
   }
 
   private async checkCodePush(): Promise<void> {
