@@ -35,7 +35,9 @@ async function skipTutorial(page: Page): Promise<void> {
 test('after the tutorial a number signs in with password and captcha', async ({ page }) => {
   await page.goto('/');
   await expect(page.getByRole('button', { name: '跳过' })).toBeVisible();
-  await page.locator('app-tutorial app-slides > div').evaluate((slider) => slider.scrollTo(9999, 0));
+  await page
+    .locator('app-tutorial app-slides > div')
+    .evaluate((slider) => slider.scrollTo(9999, 0));
   await expect(page.getByRole('button', { name: '跳过' })).toBeHidden();
   await tap(page, '继续');
 
@@ -133,7 +135,9 @@ test('a new number registers and arrives signed in', async ({ page }) => {
   await expect(page.getByText('验证码为需6位！')).toBeVisible();
   await fill(form, { 验证码: sentCode(mobile) });
   await expect(page.getByRole('button', { name: '注册' })).toBeDisabled();
-  await page.getByRole('checkbox', { name: '同意' }).click({ position: { x: 10, y: 20 } });
+  // To open the protocol is to agree to it.
+  await page.getByRole('link', { name: '《用户服务协议》' }).click();
+  await page.locator('app-privacy ion-back-button').click();
   await tap(page, '注册');
   await expect(page).toHaveURL(/\/home/);
   expect(users.filter((one) => one.mobile === mobile)).toHaveLength(1);

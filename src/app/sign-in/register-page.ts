@@ -103,9 +103,12 @@ const errorTexts: Record<'mobile' | 'smsCode' | 'password', Record<string, strin
           同意
           @for (protocol of protocolList(); track protocol.id) {
             @if (protocol.id === 1) {
-              <a routerLink="/protocol/protocolAndPrivacy" [queryParams]="protocol">{{
-                protocol.name
-              }}</a>
+              <a
+                routerLink="/protocol/protocolAndPrivacy"
+                [queryParams]="protocol"
+                (click)="toggleAgreed()"
+                >{{ protocol.name }}</a
+              >
             }
           }
         </ion-checkbox>
@@ -164,6 +167,12 @@ export class RegisterPage {
     const { errors, touched } = this.form.controls[field];
     const [failed] = Object.keys(errors ?? {});
     return touched ? errorTexts[field][failed] : undefined;
+  }
+
+  /** The box does so by itself on a tap beside the link. */
+  protected toggleAgreed(): void {
+    const { agreed } = this.form.controls;
+    agreed.setValue(!agreed.value);
   }
 
   protected readonly registerByMobile = once(async () => {
