@@ -5,7 +5,7 @@ import { files, pictures } from '../gateway/world/files.ts';
 import { users } from '../gateway/world/users.ts';
 import { works } from '../gateway/world/works.ts';
 import { WorkStatus } from '../src/app/core/work-order.ts';
-import { choose, expect, test } from './app.ts';
+import { choose, expect, scrollToEnd, test } from './app.ts';
 
 const machine = 'gateway/world/pictures/machine.jpg';
 
@@ -135,8 +135,10 @@ test('another demander brings his own fields and switches', async ({ page, signI
   await expect(page.getByLabel('内部编号')).toBeHidden();
   await expect(page.getByLabel('每台设备费用报价')).toBeHidden();
   await expect(page.getByLabel('出厂序列号')).toHaveValue('A1');
+  await scrollToEnd(page);
   await tap(page, '提交');
   await expect(page.getByText('工单类型:为必填项')).toBeVisible();
+  await expect(page.locator('ion-select', { hasText: '工单类型' })).toBeInViewport();
 });
 
 test('an engineer may not open the form by its address', async ({ page, signInAs }) => {

@@ -11,11 +11,6 @@ export function serialsIn(text: string | null): string[] {
   return (text ?? '').trim().split(',');
 }
 
-/** Numbers of machines and models always have one of these signs. */
-export function hasLetterOrDigit(text: string): boolean {
-  return /[a-z0-9]/i.test(text);
-}
-
 /** Cuts a typed amount to two decimals, without its sign; whatever is no number becomes 0. */
 export function amountIn(text: string | null): number {
   // By its text, since 1.15 * 100 is a little less than 115.

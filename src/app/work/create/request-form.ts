@@ -4,7 +4,6 @@ import { FormControl, FormGroup, type ValidatorFn } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { map } from 'rxjs';
 import type { AttachmentFile } from '../../core/file';
-import { firstFailure } from '../../core/first-failure';
 import { FormValidators } from '../../core/form-validators';
 import { MessageService } from '../../core/message.service';
 import { once } from '../../core/once';
@@ -22,14 +21,7 @@ import type {
 import { WorkSelectorService } from '../pickers/work-selector.service';
 import { ConfigItem, workAddDataItemIdList } from './config-items';
 import { checkAgain, DataConfigService, requiredWhen, ServiceConfig } from './data-config.service';
-import {
-  amountIn,
-  fillTemplate,
-  hasLetterOrDigit,
-  normalSerials,
-  serialsIn,
-  summaryOf,
-} from './entered-texts';
+import { amountIn, fillTemplate, normalSerials, serialsIn, summaryOf } from './entered-texts';
 import { MachineFields } from './machine-fields';
 import type { WorkType } from './work-request';
 
@@ -82,13 +74,9 @@ export class RequestForm {
       isInt('设备数量'),
       max(99, '设备数量'),
     ]),
-    serials: text(),
     deviceClass: choice<DeviceClass>(),
     specification: choice<DeviceSpecification>(
       named(({ name }: DeviceSpecification) => name, maxLength(50, '设备规格名称')),
-    ),
-    model: choice<DeviceModel>(
-      named(({ modelName }: DeviceModel) => modelName, maxLength(100, '设备型号名称')),
     ),
     deviceBranch: choice<DeviceBranchInfo>(
       requiredWhen(() => this.isOn('WORK_ADD_REQUIRE_DEVICE_BRANCH'), '设备网点'),
@@ -104,7 +92,6 @@ export class RequestForm {
     priority: choice<number>(),
     solution: text(),
     requireSolveTime: text(),
-    serviceRequest: choice<ServiceRequestInfo>(),
     bookTimeEnd: text(),
     faultTime: text(),
     faultCode: text(maxLength(50, '故障代码')),
@@ -113,6 +100,16 @@ export class RequestForm {
     ]),
     fileList: choice<AttachmentFile[]>(),
     deviceDescription: text(maxLength(100, '设备描述')),
+    serviceRequest: choice<ServiceRequestInfo>(named(summaryOf, required('服务请求'))),
+    serials: text(
+      coded('出厂序列号必须含有字母或数字', (entered: string) => serialsIn(normalSerials(entered))),
+    ),
+    model: choice<DeviceModel>(
+      named(({ modelName }: DeviceModel) => modelName, maxLength(100, '设备型号名称')),
+      coded('设备型号必须含有字母或数字', ({ modelName }: DeviceModel) =>
+        modelName ? [modelName] : [],
+      ),
+    ),
   });
 
   /** What the form holds, for the templates. */
@@ -123,7 +120,6 @@ export class RequestForm {
   readonly sysType = computed(
     () => this.workTypeList().find(({ id }) => id === this.entered().workType)?.sysType,
   );
-  readonly serviceRequestStr = computed(() => summaryOf(this.entered().serviceRequest));
 
   readonly machine = new MachineFields(this.form.controls, {
     demanderCorp: () => this.demanderCorp(),
@@ -248,16 +244,7 @@ export class RequestForm {
   /** The text to show while something is missing or wrong. */
   failure(): string | undefined {
     this.deviceNumChange();
-    const { serials, model } = this.form.getRawValue();
-    return firstFailure([
-      () => FormValidators.getErrorExplain(this.form),
-      () => !this.serviceRequestStr() && '服务请求:为必填项',
-      () =>
-        serials &&
-        !serialsIn(normalSerials(serials)).every(hasLetterOrDigit) &&
-        '出厂序列号必须含有字母或数字',
-      () => model?.modelName && !hasLetterOrDigit(model.modelName) && '设备型号必须含有字母或数字',
-    ]);
+    return FormValidators.getErrorExplain(this.form);
   }
 }
 
@@ -281,4 +268,10 @@ function choice<Choice>(...checks: ValidatorFn[]) {
 /** Checks the name of a chosen record, since the user may have typed it. */
 function named<Choice>(nameOf: (choice: Choice) => string | undefined, check: ValidatorFn) {
   return ({ value }: { value: Choice | null }) => check(new FormControl(value && nameOf(value)));
+}
+
+/** Numbers of machines and models always hold a letter or a digit. */
+function coded<Value>(explain: string, numbersIn: (value: Value) => string[]): ValidatorFn {
+  return ({ value }) =>
+    value && !numbersIn(value).every((one) => /[a-z0-9]/i.test(one)) ? { explain } : null;
 }

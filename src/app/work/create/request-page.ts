@@ -3,10 +3,7 @@ import { ReactiveFormsModule } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { IonItem } from '@ionic/angular/ion-item';
-import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
-import { IonTextarea } from '@ionic/angular/ion-textarea';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { NavController } from '@ionic/angular/nav-controller';
 import { MessageService } from '../../core/message.service';
@@ -17,11 +14,14 @@ import { FileUpload } from '../../shared/attachments/file-upload';
 import { CustomFieldForm } from '../../shared/custom-fields/custom-field-form';
 import { PageHeader } from '../../shared/page-header';
 import { DateTimeRow } from '../../shared/rows/date-time-row';
+import { showFailing } from '../../shared/rows/form-row';
 import { PickerRow } from '../../shared/rows/picker-row';
 import { SelectRow } from '../../shared/rows/select-row';
 import { TextAreaRow } from '../../shared/rows/text-area-row';
 import { TextRow } from '../../shared/rows/text-row';
+import { nameWithin } from '../work-texts';
 import { RequestForm } from './request-form';
+import { ServiceRequestRow } from './service-request-row';
 import { toWorkRequest } from './to-work-request';
 import { priorities, warrantyModes, zones } from './work-options';
 
@@ -37,15 +37,13 @@ const { MAINTAIN, CONSULT, COMPLAINED } = WorkSysType;
     IonButton,
     IonContent,
     IonFooter,
-    IonItem,
-    IonLabel,
     IonList,
-    IonTextarea,
     IonToolbar,
     PageHeader,
     PickerRow,
     ReactiveFormsModule,
     SelectRow,
+    ServiceRequestRow,
     TextAreaRow,
     TextRow,
   ],
@@ -97,7 +95,9 @@ const { MAINTAIN, CONSULT, COMPLAINED } = WorkSysType;
           label="设备类型"
           hint=""
           [control]="fields.deviceClass"
-          [text]="within(entered.deviceClass?.largeClassName, entered.deviceClass?.smallClassName)"
+          [text]="
+            nameWithin(entered.deviceClass?.largeClassName, entered.deviceClass?.smallClassName)
+          "
           (pick)="machine.openDeviceClassSelector()"
         />
         <app-picker-row
@@ -111,7 +111,7 @@ const { MAINTAIN, CONSULT, COMPLAINED } = WorkSysType;
           label="品牌型号"
           hint=""
           [control]="fields.model"
-          [text]="within(entered.model?.brandName, entered.model?.modelName)"
+          [text]="nameWithin(entered.model?.brandName, entered.model?.modelName)"
           (pick)="machine.openDeviceBrandSelector()"
         />
         <app-text-area-row
@@ -175,17 +175,12 @@ const { MAINTAIN, CONSULT, COMPLAINED } = WorkSysType;
           [options]="priorities"
         />
         <app-date-time-row label="要求完成时间" hint="" [control]="fields.requireSolveTime" />
-        <ion-item detail (click)="request.openServiceRequestSelector()">
-          <ion-textarea
-            labelPlacement="stacked"
-            readonly
-            [autoGrow]="true"
-            [rows]="3"
-            [value]="request.serviceRequestStr()"
-          >
-            <ion-label slot="label" class="required">服务请求</ion-label>
-          </ion-textarea>
-        </ion-item>
+        <app-service-request-row
+          label="服务请求"
+          required
+          [control]="fields.serviceRequest"
+          (pick)="request.openServiceRequestSelector()"
+        />
         <app-text-area-row label="解决方案" hint="请输入解决方案" [control]="fields.solution" />
         @if (mayBook()) {
           <app-date-time-row label="预约时间" hint="" [control]="fields.bookTimeEnd" />
@@ -234,7 +229,6 @@ export class RequestPage {
   protected readonly machine = this.request.machine;
   protected readonly fields = this.request.form.controls;
   private readonly customFields = viewChild.required(CustomFieldForm);
-  private readonly photos = viewChild.required(FileUpload);
 
   protected readonly workTypes = computed(() =>
     this.request.workTypeList().map(({ id, name }) => ({ value: id, label: name })),
@@ -244,19 +238,17 @@ export class RequestPage {
     return sysType !== CONSULT && sysType !== COMPLAINED;
   });
   protected readonly MAINTAIN = MAINTAIN;
+  protected readonly nameWithin = nameWithin;
   protected readonly warrantyModes = warrantyModes;
   protected readonly zones = zones;
   protected readonly priorities = priorities;
 
-  /** "[自助设备] 存取款一体机" */
-  protected within(group?: string, name = ''): string {
-    return group ? `[${group}] ${name}` : name;
-  }
-
   protected readonly submit = once(async () => {
-    const lostPhotos = this.photos().failed().length && '有附件上传失败，请重新上传或删除';
-    const failure = this.request.failure() || lostPhotos;
-    if (failure) return this.messages.presentToast(failure);
+    const failure = this.request.failure();
+    if (failure) {
+      showFailing(this.request.form);
+      return this.messages.presentToast(failure);
+    }
 
     const body = toWorkRequest(
       this.request.form.getRawValue(),
