@@ -58,11 +58,15 @@ test('an engineer claims an order on his way from the sign-in to its new state',
   const detail = page.locator('app-work-detail');
   await expect(detail.locator('.state')).toHaveText('待接单');
 
+  // What is missing comes into view, from whichever tab.
+  await detail.locator('ion-segment-button', { hasText: '过程' }).click();
   await tap(page, '接单');
   await expect(page.getByText('未定位接单地址，请定位！')).toBeVisible();
-  await detail.locator('.tap', { hasText: '接单地址' }).click();
+  const address = detail.locator('.tap', { hasText: '接单地址' });
+  await expect(address).toBeInViewport();
+  await address.click();
   await tap(page, '确定');
-  await expect(detail.locator('.tap', { hasText: '接单地址' })).toContainText('杭州市');
+  await expect(address).toContainText('杭州市');
   await tap(page, '接单');
   await expect(page.getByText('接单成功，快快行动吧～')).toBeVisible();
   await tap(page, '查看工单');
@@ -135,17 +139,49 @@ test('a step is open only while the order still stands where the page shows it',
     if (request.url().includes('/work-request/detail/')) loads.push(request.url());
   });
   await page.goto(`/wendro/work-detail?workId=${work.workId}`);
-  await expect(page.getByRole('button', { name: '分配' })).toBeVisible();
-  work.workStatus = WorkStatus.TO_ASSIGN;
-  await tap(page, '分配');
-  await expect(page.getByText('工单现在是“待派单”，请刷新后重试！')).toBeVisible();
-  work.workStatus = WorkStatus.TO_HANDLE;
   await tap(page, '分配');
   await expect(page).toHaveURL(new RegExp(`/wendro/handle/to-handle\\?.*workId=${work.workId}`));
   // Mere return doesn't load it again.
   await page.goBack();
   await expect(page.getByRole('button', { name: '分配' })).toBeVisible();
   expect(loads).toHaveLength(1);
+
+  work.workStatus = WorkStatus.TO_ASSIGN;
+  await tap(page, '分配');
+  await expect(page.getByText('工单现在是“待派单”，请刷新后重试！')).toBeVisible();
+  await expect(page.locator('app-work-detail .state')).toHaveText('待派单');
+});
+
+test('on a weak network an order is claimed once, and an address located once', async ({
+  page,
+  signInAs,
+}) => {
+  await signInAs('李伟');
+  const work = orderIn(
+    TO_CLAIM,
+    ({ assignEngineerList = [] }) => assignEngineerList[0].userId === engineer,
+  );
+  await page.goto(`/wendro/work-detail?workId=${work.workId}`);
+  const address = page.locator('.tap', { hasText: '接单地址' });
+  await address.click();
+  await tap(page, '确定');
+  await expect(address).toContainText('杭州市');
+
+  const reloaded = page.waitForResponse('**/work-request/detail/**');
+  await page.route('**/engineer/claim', (route) => route.abort(), { times: 1 });
+  await tap(page, '接单');
+  await reloaded;
+  await expect(page.getByText('网络异常，请稍后重试')).toBeVisible();
+  await expect(address).toContainText('杭州市');
+
+  // This time only the answer is lost.
+  await page.route('**/engineer/claim', async (route) => {
+    await route.fetch();
+    await route.abort();
+  });
+  await tap(page, '接单');
+  await expect(page.locator('app-work-detail .state')).toHaveText('待签到');
+  expect(work).toMatchObject({ workStatus: TO_SIGN, engineer });
 });
 
 /** Whoever calls the server by himself gets no further than by the app. */

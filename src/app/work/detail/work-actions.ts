@@ -11,6 +11,7 @@ import { localDate } from '../../core/utils';
 import { WorkSysType } from '../../core/work-order';
 import { ConfigItem } from '../create/config-items';
 import { WorkSelectorService } from '../pickers/work-selector.service';
+import { WendroService } from '../wendro.service';
 import type { WorkDetail } from '../work-record';
 import { timeText } from '../work-texts';
 import { OpenWork } from './open-work';
@@ -28,6 +29,7 @@ export class WorkActions {
   private readonly nav = inject(NavController);
   private readonly userService = inject(UserService);
   private readonly selectors = inject(WorkSelectorService);
+  private readonly wendro = inject(WendroService);
 
   /** The property that has to be filled in first, by its label. */
   readonly missing = new Subject<string>();
@@ -76,7 +78,7 @@ export class WorkActions {
       return this.ask('接单地址', '未定位接单地址，请定位！');
     }
     const claim = { workId, address: acceptAddress };
-    const reply = await this.server.post(`${transfer}/engineer/claim`, claim, { busy: true });
+    const reply = await this.send(`${transfer}/engineer/claim`, claim);
     return reply && this.go('/wendro/work-success', { type: 'claim' });
   });
 
@@ -102,11 +104,10 @@ export class WorkActions {
     if (!chosen) return;
     const time = localDate(chosen);
     this.opened.change(workId, { bookTimeEnd: time.getTime() });
-    const reply = await this.server.post(
-      '/api/wendro/work-booking/engineer/change',
-      { workId, bookTimeEnd: time.toISOString() },
-      { busy: true },
-    );
+    const reply = await this.send('/api/wendro/work-booking/engineer/change', {
+      workId,
+      bookTimeEnd: time.toISOString(),
+    });
     // What was agreed before still holds.
     if (!reply) return this.opened.change(workId, { bookTimeEnd });
     await this.messages.presentToast('预约时间修改成功！');
@@ -133,11 +134,10 @@ export class WorkActions {
     const togetherEngineerList = picked
       .filter(({ userId }) => userId !== engineer)
       .map(({ userId, userName }) => ({ engineerId: userId, engineerName: userName }));
-    const reply = await this.server.post(
-      '/api/wendro/work-deal/update/togetherEngineers',
-      { workId, togetherEngineerList },
-      { busy: true },
-    );
+    const reply = await this.send('/api/wendro/work-deal/update/togetherEngineers', {
+      workId,
+      togetherEngineerList,
+    });
     if (reply) this.opened.change(workId, { togetherEngineerList });
     await this.messages.presentToast(reply ? '修改成功！' : '修改失败');
   });
@@ -188,13 +188,29 @@ export class WorkActions {
       const work = this.work();
       const { workId, workStatus } = work;
       const query = queryOf(work);
-      const reply = await this.server.post(
-        `${transfer}/work/check`,
-        { workId, workStatus, serviceCorp: query['serviceCorp'] },
-        { busy: true },
-      );
+      const reply = await this.send(`${transfer}/work/check`, {
+        workId,
+        workStatus,
+        serviceCorp: query['serviceCorp'],
+      });
       return reply && this.go(page, query);
     });
+  }
+
+  /** After a failure the page catches up: the answer may be all that was lost, or someone was faster. */
+  private async send(address: string, body: object) {
+    const work = this.work();
+    const reply = await this.server.post(address, body, { busy: true });
+    if (!reply) void this.catchUp(work);
+    return reply;
+  }
+
+  private async catchUp({ workId, workStatus, acceptAddress }: WorkDetail): Promise<void> {
+    await this.opened.loadData({ busy: false });
+    // As long as the order can be claimed, the address that was picked for that stays.
+    if (this.opened.work()?.workStatus === workStatus) {
+      this.opened.change(workId, { acceptAddress });
+    }
   }
 
   private async follow(isAttention: boolean) {
@@ -202,10 +218,11 @@ export class WorkActions {
     const { corpId } = this.userService.currentCorp();
     this.opened.change(workId, { isAttention });
     const reply = await (isAttention
-      ? this.server.post(`${attention}/add`, { workId, corpId, operateType: 'Y' }, { busy: true })
-      : this.server.post(`${attention}/delWorkAttention`, { workId }, { busy: true }));
+      ? this.send(`${attention}/add`, { workId, corpId, operateType: 'Y' })
+      : this.send(`${attention}/delWorkAttention`, { workId }));
     if (!reply) return this.opened.change(workId, { isAttention: !isAttention });
     void this.messages.presentToast(isAttention ? '工单关注成功' : '工单取消关注成功');
+    void this.wendro.refreshCount();
     await this.opened.loadData({ busy: false });
   }
 }

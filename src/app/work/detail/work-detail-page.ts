@@ -185,6 +185,8 @@ const tabs = [
       z-index: 2;
       top: 0;
       background: var(--ion-card-background);
+      /* Keeps what passes below off the chosen tab's line. */
+      box-shadow: 0 4px var(--ion-card-background);
     }
 
     .shade {
