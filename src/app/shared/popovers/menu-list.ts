@@ -1,11 +1,12 @@
 import { Component, input, output } from '@angular/core';
 import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 
 /** The entries of a small menu. */
 @Component({
   selector: 'app-menu-list',
-  imports: [IonItem, IonList],
+  imports: [IonItem, IonLabel, IonList],
   template: `
     <ion-list>
       @for (entry of entries(); track $index; let last = $last) {
@@ -15,7 +16,7 @@ import { IonList } from '@ionic/angular/ion-list';
           [lines]="last ? 'none' : 'full'"
           (click)="picked.emit(entry)"
         >
-          {{ entry.text }}
+          <ion-label>{{ entry.text }}</ion-label>
         </ion-item>
       }
     </ion-list>
