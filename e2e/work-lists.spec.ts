@@ -132,6 +132,30 @@ test('a corporation that only reports filters among its own orders', async ({ pa
   await expect(filterRow(page, '委托商')).toContainText(corps[0].corpName);
 });
 
+test('the numbers beside a list are there after a reload, and follow what the user does', async ({
+  page,
+  signInAs,
+}) => {
+  await signInAs('李伟');
+  await page.goto('/wendro/menu-group?key=cliam&title=待接单&workStatuses=40');
+  const number = page.locator('app-wendro-menu-group ion-note').first();
+  await expect(number).not.toHaveText('0');
+  const count = Number(await number.textContent());
+  await page.getByText('单次收费类').click();
+  await expectTotal(page, count);
+
+  await rows(page).first().click();
+  await page.getByRole('button', { name: '更多操作' }).click();
+  await page.getByRole('button', { name: '拒绝派工' }).click();
+  await page.getByRole('radio', { name: '路程过远' }).click();
+  await page.getByRole('button', { name: '确定' }).click();
+  await expect(page.getByText('拒绝派单成功')).toBeVisible();
+  await page.goBack();
+  await expectTotal(page, count - 1);
+  await page.goBack();
+  await expect(number).toHaveText(`${count - 1}`);
+});
+
 test('the orders of one device', async ({ page, signInAs }) => {
   await signInAs('李伟');
   const [{ deviceId }] = works;

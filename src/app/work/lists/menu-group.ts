@@ -128,13 +128,19 @@ export class MenuGroup {
 
   constructor() {
     onPageOpen((query) => this.list.set(query));
+    // Opened without the workbench, as by a reload, which has counted nothing yet.
+    if (!this.wendro.workRouter.key) this.refreshCounts();
   }
 
   protected doRefresh(pull: Indicator): void {
+    this.refreshCounts();
+    void pull.target.complete();
+  }
+
+  private refreshCounts(): void {
     for (const counts of [this.wendro, this.caseService, this.repairService]) {
       void counts.refreshCount();
     }
-    void pull.target.complete();
   }
 
   private goToSingleCharge(): void {

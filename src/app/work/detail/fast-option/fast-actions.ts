@@ -4,6 +4,7 @@ import { MessageService } from '../../../core/message.service';
 import { once } from '../../../core/once';
 import { Overlays } from '../../../core/overlays';
 import { ModalAnimations } from '../../../shared/pickers/modal-animations';
+import { WendroService } from '../../wendro.service';
 import type { WorkDetail } from '../../work-record';
 import { OpenWork } from '../open-work';
 import { fastOptions, type ReasonAction } from './fast-options';
@@ -24,6 +25,7 @@ export class FastActions {
   private readonly overlays = inject(Overlays);
   private readonly messages = inject(MessageService);
   private readonly nav = inject(NavController);
+  private readonly wendro = inject(WendroService);
 
   /** Whether a shade covers the page. */
   readonly backgroudGray = signal(false);
@@ -35,6 +37,7 @@ export class FastActions {
     const taken = await this.chooseAndTake(work).finally(() => this.backgroudGray.set(false));
     if (!taken) return;
     void this.messages.presentToast(`${taken}成功`);
+    void this.wendro.refreshCount();
     await this.opened.loadData();
   });
 
