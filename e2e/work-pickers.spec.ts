@@ -31,12 +31,16 @@ test('a new customer stays chosen while the list is searched and loads on', asyn
   const search = page.getByRole('searchbox');
   await expect(row('临江银行').locator('ion-icon')).toBeVisible();
 
+  // Or it would seem that there is no such customer.
+  await page.route('**/demander-custom/query', (route) => route.abort(), { times: 1 });
+  await search.fill('大关');
+  await expect(page.getByText('网络异常，请稍后重试')).toBeVisible();
   await search.fill('大关银行');
   await expect(row('')).toHaveCount(0);
   await button('新客户').click();
   await field('新客户名称').fill('  ');
   await button('提交').click();
-  await expect(page.locator('ion-toast')).toContainText('请输入新客户名称！');
+  await expect(page.getByText('请输入新客户名称！')).toBeVisible();
   await expect(button('提交')).toBeDisabled();
   await field('新客户名称').fill('大关银行');
   await button('提交').click();
@@ -111,6 +115,7 @@ test.describe('brand and model', () => {
     await signInAs('周敏');
     await page.route('**/brand/model/list', (route) => route.abort());
     const { button, result } = await open(page, '品牌型号');
+    await expect(page.getByText('网络异常，请稍后重试')).toBeVisible();
     await expect(button('确定')).toBeDisabled();
     await button('取消').click();
     expect(await result()).toBeNull();

@@ -53,12 +53,12 @@ export class DepotPicker implements OnInit {
   );
 
   ngOnInit(): void {
-    void this.depots.reload();
+    void this.depots.reload({ tell: true });
   }
 
   protected search(text: string): void {
     this.nameKeyWord.set(text);
-    void this.depots.reload();
+    void this.depots.reload({ tell: true });
   }
 
   protected confirm(): void {

@@ -1,4 +1,4 @@
-import { PagedList, type LoadPage } from '../../core/paged-list';
+import { PagedList, type LoadPage, type ReloadOptions } from '../../core/paged-list';
 
 /** Asks for one page of what the text finds; there is no text until the user has searched. */
 type FindPage<Row> = (
@@ -12,6 +12,11 @@ export class SearchList<Row> extends PagedList<Row> {
 
   constructor(find: FindPage<Row>, endsOn?: 'short page' | 'empty page') {
     super((pager, options) => find(this.text, pager, options), endsOn);
+  }
+
+  /** Tells when no answer came: else it would seem that there is nothing to choose. */
+  override reload(options?: ReloadOptions): Promise<void> {
+    return super.reload({ tell: true, ...options });
   }
 
   search(text: string): Promise<void> {

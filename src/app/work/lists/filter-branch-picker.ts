@@ -44,19 +44,18 @@ export class FilterBranchPicker {
   protected readonly picked = signal<ServiceBranch | undefined>(undefined);
   private text?: string;
   /** The server sends them all at once. */
-  protected readonly branchList = new PagedList<ServiceBranch>(() =>
-    this.server.post<Page<ServiceBranch>>('/api/wendro/service-branch/query', {
-      serviceCorp: this.currentCorp().corpId,
-      mobileFilter: this.text,
-    }),
-  );
+  protected readonly branchList = new PagedList<ServiceBranch>((_, options) => {
+    const query = { serviceCorp: this.currentCorp().corpId, mobileFilter: this.text };
+    const endpoint = '/api/wendro/service-branch/query';
+    return this.server.post<Page<ServiceBranch>>(endpoint, query, options);
+  });
 
   constructor() {
-    void this.branchList.reload();
+    void this.branchList.reload({ tell: true });
   }
 
   protected search(text: string): void {
     this.text = text;
-    void this.branchList.reload();
+    void this.branchList.reload({ tell: true });
   }
 }

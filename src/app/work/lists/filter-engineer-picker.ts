@@ -45,23 +45,22 @@ export class FilterEngineerPicker implements OnInit {
 
   protected readonly picked = signal<Engineer | undefined>(undefined);
   private userName?: string;
-  protected readonly engineerList = new PagedList<Engineer>(async () => {
+  protected readonly engineerList = new PagedList<Engineer>(async (_, options) => {
     const branchId = this.serviceBranch();
     if (!branchId && !this.userName) return { data: { list: [], total: 0 } };
-    const reply = await this.server.post<Engineer[] | null>(
-      '/api/wendro/service-branch-user/list',
-      { corpId: this.currentCorp().corpId, branchId, userName: this.userName },
-    );
+    const query = { corpId: this.currentCorp().corpId, branchId, userName: this.userName };
+    const endpoint = '/api/wendro/service-branch-user/list';
+    const reply = await this.server.post<Engineer[] | null>(endpoint, query, options);
     const list = reply?.data ?? [];
     return reply && { data: { list, total: list.length } };
   });
 
   ngOnInit(): void {
-    void this.engineerList.reload();
+    void this.engineerList.reload({ tell: true });
   }
 
   protected search(text: string): void {
     this.userName = text;
-    void this.engineerList.reload();
+    void this.engineerList.reload({ tell: true });
   }
 }

@@ -39,7 +39,9 @@ export class FilterProvincePicker {
   }
 
   private async loadData(): Promise<void> {
-    const reply = await this.server.get<Province[] | null>('/api/uas/area/province/list');
+    const reply = await this.server.get<Province[] | null>('/api/uas/area/province/list', {
+      tell: true,
+    });
     this.provinceList.set(reply?.data ?? []);
   }
 }

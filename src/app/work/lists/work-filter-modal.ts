@@ -265,6 +265,7 @@ export class WorkFilterModal implements OnInit {
     const reply = await this.server.post<{ id: string | number; name: string }[] | null>(
       '/api/wendro/work-type/list',
       { demanderCorp: demander?.demanderCorp },
+      { tell: true },
     );
     if (!reply || demander !== this.typesOf) return;
     const offered = (reply.data ?? []).map(({ id, name }) => ({ code: id, name }));

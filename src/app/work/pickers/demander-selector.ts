@@ -44,7 +44,8 @@ export class DemanderSelector implements OnInit {
 
   async ngOnInit(): Promise<void> {
     const endpoint = '/api/wendro/demander-service/demander/list';
-    const reply = await this.server.post<DemanderRow[] | null>(endpoint, { enabled: 'Y' });
+    const query = { enabled: 'Y' };
+    const reply = await this.server.post<DemanderRow[] | null>(endpoint, query, { tell: true });
     if (!reply?.data?.length) return;
     this.demanderCorpList.set(
       reply.data.map(({ demanderCorp, demanderCorpName }) => ({

@@ -44,10 +44,8 @@ export class DeviceBrandSelector implements OnInit {
   async ngOnInit(): Promise<void> {
     const { smallClassId, demanderCorp } = this.selectedDevice();
     const endpoint = '/api/device/device-brand/brand/model/list';
-    const reply = await this.server.post<Brand[] | null>(endpoint, {
-      smallClassId,
-      corp: demanderCorp,
-    });
+    const query = { smallClassId, corp: demanderCorp };
+    const reply = await this.server.post<Brand[] | null>(endpoint, query, { tell: true });
     if (!reply) return;
     const brands = reply.data ?? [];
     this.brands.set(

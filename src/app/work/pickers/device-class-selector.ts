@@ -42,7 +42,8 @@ export class DeviceClassSelector implements OnInit {
 
   async ngOnInit(): Promise<void> {
     const endpoint = '/api/device/device-class/list';
-    const reply = await this.server.post<LargeClass[] | null>(endpoint, { corpId: this.corpId() });
+    const query = { corpId: this.corpId() };
+    const reply = await this.server.post<LargeClass[] | null>(endpoint, query, { tell: true });
     if (!reply) return;
     const classes = reply.data ?? [];
     this.classes.set(

@@ -113,7 +113,8 @@ export class ServiceRequestSelector implements OnInit {
   async ngOnInit(): Promise<void> {
     const { demanderCorp } = this.selectedServiceRequest();
     const endpoint = '/api/wendro/fault-type/list';
-    const reply = await this.server.post<FaultType[] | null>(endpoint, { demanderCorp });
+    const query = { demanderCorp };
+    const reply = await this.server.post<FaultType[] | null>(endpoint, query, { tell: true });
     this.settled.set(true);
     if (!reply) return;
     this.offered.set(reply.data ?? []);
