@@ -137,6 +137,19 @@ test('a message is sent once, and stays in the input until it has been', async (
   await tap(page, '查看更多');
   await expect(rows).toHaveCount(26);
   await expect(page.getByRole('button', { name: '查看更多' })).toHaveCount(0);
+
+  // The notice of a new message leads back to the open page.
+  await input.fill('稍等');
+  await openTab(page, '属性');
+  const last = chatMessages.filter((one) => one.workId === workId).slice(-1)[0];
+  chatMessages.push({ ...last, id: 'new', content: '谢谢', msgOrder: last.msgOrder + 1 });
+  await page.evaluate(() => {
+    history.pushState({}, '', `${location.href}&notice=1`);
+    dispatchEvent(new PopStateEvent('popstate'));
+  });
+  await expect(rows.last()).toContainText('谢谢');
+  await expect(rows.last()).toBeInViewport();
+  await expect(input).toHaveValue('稍等');
 });
 
 test('only a fresh message of one’s own can be recalled', async ({ page, signInAs }) => {

@@ -20,6 +20,7 @@ export class JPushService {
   private readonly tags = [environment.jPush_environment_tag];
   /** The ids of the work orders with news in their chat, by work code. */
   private readonly workChats = new Map<string, string>();
+  private notices = 0;
 
   async init(): Promise<void> {
     await Push.addListener('received', ({ extras }) => extras && this.handleReceiveMessage(extras));
@@ -66,7 +67,8 @@ export class JPushService {
     // Five characters stand before the work code.
     const workId = this.workChats.get(text.slice(5, -workChatEnding.length));
     if (!workId) return;
-    const queryParams = { workId, type: 'toChat' };
+    // A page that is open already would take the same address for no news.
+    const queryParams = { workId, type: 'toChat', notice: ++this.notices };
     void this.nav.navigateForward('/wendro/work-detail', { queryParams });
   }
 }

@@ -61,7 +61,7 @@ describe('registration for pushes', () => {
 it.each([
   [
     '【工单】 GD1001沟通记录有更新',
-    ['/wendro/work-detail', { queryParams: { workId: '7', type: 'toChat' } }],
+    ['/wendro/work-detail', { queryParams: { workId: '7', type: 'toChat', notice: 1 } }],
   ],
   ['【工单】 GD1002沟通记录有更新', undefined],
   ['您有新的工单', ['/home/message']],

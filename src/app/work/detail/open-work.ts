@@ -39,14 +39,16 @@ export class OpenWork {
     };
   });
 
-  /** Shows another order. */
+  /** One that is open already stays in view while it is loaded again. */
   open(workId: string): void {
-    this.workId.set(workId);
-    this.work.set(undefined);
-    this.configItem.set(undefined);
-    this.wareApplyConfig.set(false);
-    this.wareReplaceCount.set(0);
-    void this.loadData();
+    if (workId !== this.workId()) {
+      this.workId.set(workId);
+      this.work.set(undefined);
+      this.configItem.set(undefined);
+      this.wareApplyConfig.set(false);
+      this.wareReplaceCount.set(0);
+    }
+    void this.loadData({ busy: false });
   }
 
   /** Only the reply to the newest request counts. */
@@ -83,7 +85,7 @@ export class OpenWork {
   private async findWareConfig({ workId, demanderCorp }: WorkDetail): Promise<void> {
     const { WORK_ALLOW_WARE_APPLY } = WmsConfigItem;
     const isOn = await this.wmsConfig.getConfigValueByDemander(demanderCorp, WORK_ALLOW_WARE_APPLY);
-    if (workId === this.workId()) this.wareApplyConfig.set(!!isOn);
+    if (isOn !== undefined && workId === this.workId()) this.wareApplyConfig.set(isOn);
   }
 
   private async countReplacedWares(workId: string): Promise<void> {

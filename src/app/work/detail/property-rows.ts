@@ -13,7 +13,7 @@ import type { WorkDetail } from '../work-record';
 import { nameWithin, timeText } from '../work-texts';
 import { mainAction } from './main-action';
 import type { WorkActions } from './work-actions';
-import { isAssigned, isEngineer, wareApply, type WorkContext } from './work-context';
+import { isAssigned, isEngineer, isOfCorp, wareApply, type WorkContext } from './work-context';
 
 const { TO_ASSIGN, TO_CLAIM, TO_SIGN, IN_SERVICE, TO_EVALUATE, CLOSED } = WorkStatus;
 
@@ -188,7 +188,7 @@ export function propertyRows(work: WorkDetail, context: WorkContext, actions: Wo
     {
       label: '客户满意度',
       value: work.satisfactionName,
-      show: served && context.corpId === work.serviceCorp,
+      show: served && isOfCorp(work, context),
     },
     { label: '客户签名', files: listPictures([work.signature]), show: finished && signed },
     {

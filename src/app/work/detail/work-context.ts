@@ -33,6 +33,6 @@ export function wareApply(work: WorkDetail, context: WorkContext): boolean {
     work.finishCheckStatus !== 2 &&
     !!work.phoneConfirmTime &&
     isEngineer(work, context) &&
-    context.corpId === work.serviceCorp
+    isOfCorp(work, context)
   );
 }

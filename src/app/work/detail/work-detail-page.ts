@@ -135,7 +135,7 @@ const tabs = [
             @defer (on idle; when selectedTab() === 'chat') {
               <!-- Another order has a chat of its own. -->
               @for (workId of [shown.work.workId]; track workId) {
-                <app-chat [workId]="workId" [shown]="selectedTab() === 'chat'" />
+                <app-chat #chat [workId]="workId" [shown]="selectedTab() === 'chat'" />
               }
             }
           </ion-card>
@@ -219,6 +219,7 @@ export class WorkDetailPage {
   protected readonly fast = inject(FastActions);
   protected readonly selectedTab = signal('properties');
   private readonly properties = viewChild(Facts);
+  private readonly chat = viewChild<Chat>('chat');
 
   protected readonly shown = computed(() => {
     const work = this.opened.work();
@@ -247,6 +248,8 @@ export class WorkDetailPage {
     onPageOpen(({ workId = '', type }) => {
       this.selectedTab.set(type === 'toChat' ? 'chat' : 'properties');
       this.opened.open(workId);
+      // The notice of a new message may come while the order is open.
+      if (type === 'toChat') void this.chat()?.refresh();
     });
     onTopic(WorkTopics.WorkDetailPageChanged, () => this.opened.loadData());
     this.actions.missing.pipe(takeUntilDestroyed()).subscribe((label) => this.showProperty(label));

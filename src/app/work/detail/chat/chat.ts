@@ -210,7 +210,7 @@ export class Chat implements OnInit {
     if (this.shown()) void this.host.closest('ion-content')?.scrollToBottom();
   }
 
-  protected readonly refresh = once(() => this.log.refresh({ busy: true }));
+  readonly refresh = once(() => this.log.refresh({ busy: true }));
 
   /** What the user reads stays where it is. */
   protected readonly queryMore = once(async () => {
