@@ -172,20 +172,21 @@ test('colleagues are found by part of name or number', async ({ page, signInAs }
   await expect(rows).toHaveCount(all);
 });
 
-test('on a weak network the home fills when the corporation is known at last', async ({
-  page,
-  signInAs,
-}) => {
+test('the home that a dead line left empty fills by itself', async ({ page, signInAs }) => {
   await signInAs('李伟');
   await page.clock.install();
+  const corps = '**/corp-user/corp/list';
   const held: Route[] = [];
-  await page.route('**/corp-user/corp/list', (route) => void held.push(route));
-  const asked = page.waitForRequest('**/corp-user/corp/list');
+  await page.route(corps, (route) => void held.push(route), { times: 1 });
+  const asked = page.waitForRequest(corps);
   await page.goto('/home');
   await asked;
   await page.clock.runFor(10_000);
   await page.clock.resume();
   await expect(page.getByText('您还没有相关单哦～')).toBeVisible();
-  for (const route of held) await route.continue();
+  await held[0].abort();
+  const askedAgain = page.waitForRequest(corps);
+  await page.clock.runFor(15_000);
+  await askedAgain;
   await expect(page.locator('app-main vek-work-item')).not.toHaveCount(0);
 });

@@ -1,4 +1,4 @@
-import { inject, Service } from '@angular/core';
+import { inject, Service, signal } from '@angular/core';
 import { Device } from '../platform/device';
 import { AutoLoginService } from './auto-login.service';
 import { TokenService } from './token.service';
@@ -6,6 +6,7 @@ import { UserService } from './user.service';
 
 /** A bad network may not hold back the first screen longer than this. */
 const patience = 10_000;
+const askAgainAfter = 15_000;
 
 /** What happens before the first screen. */
 @Service()
@@ -15,6 +16,9 @@ export class StartupService {
   private readonly autoLogin = inject(AutoLoginService);
   private readonly userService = inject(UserService);
 
+  /** Whether the user, his corporations and rights have all come. */
+  readonly loaded = signal(false);
+
   async init(): Promise<void> {
     const device = this.device.init().catch(console.error);
     if (!this.tokens.get().token) return;
@@ -23,9 +27,15 @@ export class StartupService {
     await Promise.race([loaded, new Promise((resolve) => setTimeout(resolve, patience))]);
   }
 
-  /** Loads the user, his corporations and rights; goes on whatever fails. */
+  /** Loads them; goes on whatever fails, and asks again later. */
   async initData(): Promise<void> {
+    this.loaded.set(false);
     const user = this.userService.init();
-    await Promise.all([user, this.userService.initCustomCorps(user)]).catch(console.error);
+    const answers = [user, this.userService.initCustomCorps(user)];
+    const came = await Promise.all(answers).catch(console.error);
+    this.loaded.set(!!came?.every(Boolean));
+    if (!this.loaded() && this.tokens.get().token) {
+      setTimeout(() => void this.initData(), askAgainAfter);
+    }
   }
 }

@@ -26,17 +26,18 @@ export class UserService {
     () => this.corpList().find(({ corpId }) => corpId === this.corpId()) ?? {},
   );
 
-  /** Loads the user. */
-  async init(): Promise<void> {
+  /** Loads the user; gives whether he came, as the next two do. */
+  async init(): Promise<boolean> {
     const reply = await this.server.get<UserInfo>('/api/uas/account/info');
-    if (!reply?.data) return;
+    if (!reply?.data) return false;
     const user = reply.data;
     this.userInfo.set({ ...user, isUserReal: !!user.isUserReal, ...portrait(user) });
     rememberUser(user);
+    return true;
   }
 
   /** Loads the corporations after the user, since another user's last corporation is forgotten first. */
-  async initCustomCorps(userLoaded?: Promise<void>): Promise<void> {
+  async initCustomCorps(userLoaded?: Promise<unknown>): Promise<boolean> {
     const reply = await this.server.post<Corp[]>('/api/uas/corp-user/corp/list');
     await userLoaded;
     const corps = reply?.data;
@@ -46,15 +47,16 @@ export class UserService {
       const last = localStorage.getItem('corpId');
       this.changeCorp(corps.find(({ corpId }) => corpId === last) ?? corps[0]);
     }
-    await this.initRightList();
+    return (await this.initRightList()) && !!reply;
   }
 
   /** Loads what the user may do in the current corporation. */
-  async initRightList(): Promise<void> {
+  async initRightList(): Promise<boolean> {
     const { corpId } = this.currentCorp();
     const reply = corpId && (await this.server.get<string[]>('/api/uas/user-right/list'));
     // A reply for a corporation that the user has left meanwhile no longer counts.
     if (corpId === this.currentCorp().corpId) this.access.setAbility((reply && reply.data) || []);
+    return !corpId || !!reply;
   }
 
   /** Works for this corporation from now on; its rights are loaded by `initRightList`. */

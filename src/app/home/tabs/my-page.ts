@@ -19,7 +19,11 @@ import { UserService } from '../../core/user.service';
       <img class="top" src="assets/icon/my/my-background.svg" alt="" />
       <ion-list inset class="user">
         <ion-item button detail (click)="open('/my/user-info')">
-          <ion-avatar slot="start"><img [src]="user().faceImgUrl" alt="" /></ion-avatar>
+          <ion-avatar slot="start">
+            @if (user().faceImgUrl; as face) {
+              <img [src]="face" alt="" />
+            }
+          </ion-avatar>
           <ion-label>
             <h2>{{ user().nickname }}</h2>
             @if (user().isUserReal) {

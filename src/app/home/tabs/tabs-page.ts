@@ -29,6 +29,7 @@ import { MessageDataService } from '../../core/message-data.service';
 import type { PushMessage } from '../../core/push-message';
 import { JPushService } from '../../core/push.service';
 import { Server } from '../../core/server';
+import { StartupService } from '../../core/startup.service';
 import { UserService } from '../../core/user.service';
 import { NativeService } from '../../platform/native.service';
 import { CheckService } from '../../sign-in/protocol/check.service';
@@ -92,13 +93,8 @@ export class TabsPage {
     this.map.uploadLocationInterval();
     void this.pullUnSendMsg();
     if (this.native.isMobile()) this.openMessages();
-    const { currentCorp } = this.userService;
-    if (!currentCorp().corpId) {
-      whenKnown(
-        () => currentCorp().corpId,
-        () => this.counts.startOver(),
-      );
-    }
+    const { loaded } = inject(StartupService);
+    if (!loaded()) whenKnown(loaded, () => this.counts.startOver());
   }
 
   /** New protocols come first; the password is checked when they are signed. */
@@ -135,7 +131,7 @@ export class TabsPage {
 type UnsentMessage = Omit<PushMessage, 'sendtime'> & { senttime: string };
 
 /** On a weak network the page opens before the user's data has come. */
-function whenKnown(read: () => string | undefined, run: (value: string) => void): void {
+function whenKnown<Value>(read: () => Value | undefined, run: (value: Value) => void): void {
   const waiting = effect(() => {
     const value = read();
     if (!value) return;
