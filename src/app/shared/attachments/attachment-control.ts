@@ -1,6 +1,7 @@
 import {
   booleanAttribute,
   computed,
+  DestroyRef,
   Directive,
   inject,
   input,
@@ -25,7 +26,8 @@ export interface Chosen {
 
 /**
  * A form control for pictures. They go to the server as soon as they are chosen, and the form holds
- * an entry for each. Writing an empty list empties the control; null leaves it as it is.
+ * an entry for each; while one of them isn't there yet, the form is in error. Writing an empty list
+ * empties the control; null leaves it as it is.
  */
 @Directive()
 export abstract class AttachmentControl<Entry> implements ControlValueAccessor {
@@ -41,6 +43,8 @@ export abstract class AttachmentControl<Entry> implements ControlValueAccessor {
   readonly files = signal<readonly AttachmentFile[]>([]);
   /** Pictures whose upload failed: the user can try again. */
   readonly failed = signal<readonly Chosen[]>([]);
+  private readonly check = () =>
+    this.failed().length ? { explain: '有附件上传失败，请重新上传或删除' } : null;
 
   private readonly messages = inject(MessageService);
   private readonly viewer = inject(PhotoViewer);
@@ -49,9 +53,11 @@ export abstract class AttachmentControl<Entry> implements ControlValueAccessor {
   private readonly uploadedHere = new Set<string>();
   private report: (entries: unknown) => void = () => undefined;
 
+  private readonly inForm = inject(NgControl, { self: true, optional: true });
+
   constructor() {
-    const control = inject(NgControl, { self: true, optional: true });
-    if (control) control.valueAccessor = this;
+    if (this.inForm) this.inForm.valueAccessor = this;
+    inject(DestroyRef).onDestroy(() => this.setFailed([]));
   }
 
   /** What a tap on the row does; without it the row has icons of its own. */
@@ -64,16 +70,16 @@ export abstract class AttachmentControl<Entry> implements ControlValueAccessor {
   /** Uploads a picture, and attaches it once the server has it. */
   async attach(chosen: Chosen): Promise<void> {
     if (this.multiple()) this.discard(chosen);
-    else this.failed.set([]);
+    else this.setFailed([]);
     const id = await chosen.upload();
-    if (!id) return this.failed.update((all) => [...all, chosen]);
+    if (!id) return this.setFailed([...this.failed(), chosen]);
     this.uploadedHere.add(id);
     this.change([...(this.multiple() ? this.files() : []), { ...chosen.picture, id }]);
   }
 
   /** Gives up a picture whose upload failed. */
   discard(chosen: Chosen): void {
-    this.failed.update((all) => all.filter((one) => one !== chosen));
+    this.setFailed(this.failed().filter((one) => one !== chosen));
   }
 
   /** A file that was there before stays on the server: until the form is sent, its record needs it. */
@@ -89,7 +95,7 @@ export abstract class AttachmentControl<Entry> implements ControlValueAccessor {
   writeValue(entries: Entry[] | null): void {
     if (entries) this.files.set(entries.map((entry) => this.fileOf(entry)));
     else if (this.files().length) this.change(this.files());
-    if (entries?.length === 0) this.failed.set([]);
+    if (entries?.length === 0) this.setFailed([]);
   }
 
   registerOnChange(report: (entries: unknown) => void): void {
@@ -122,7 +128,9 @@ export abstract class AttachmentControl<Entry> implements ControlValueAccessor {
       for (const image of images) {
         const file = await shrinkPhoto(image);
         const { name, size, type } = file;
-        const picture = { name, size, type, url: await readDataUrl(file) };
+        // An album in the cloud may not hand it over: then the upload fails too, and can be tried again.
+        const url = await readDataUrl(file).catch(() => '');
+        const picture = { name, size, type, url };
         void this.attach({ picture, upload: () => upload(file) });
       }
     };
@@ -136,6 +144,14 @@ export abstract class AttachmentControl<Entry> implements ControlValueAccessor {
     const url = await photo;
     if (!url) return;
     await this.attach({ picture: { type: 'image/jpeg', url }, upload: () => upload(url) });
+  }
+
+  private setFailed(failed: readonly Chosen[]): void {
+    if (!failed.length && !this.failed().length) return;
+    this.failed.set(failed);
+    const control = this.inForm?.control;
+    control?.addValidators(this.check);
+    control?.updateValueAndValidity();
   }
 
   private change(files: readonly AttachmentFile[]): void {

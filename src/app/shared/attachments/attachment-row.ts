@@ -77,6 +77,11 @@ export const attachmentStyles = `
     }
   `,
   styles: `
+    img {
+      /* Without a network, its text would spread over the row. */
+      overflow: hidden;
+      font-size: 0;
+    }
     video {
       width: 50px;
       height: 50px;

@@ -18,12 +18,16 @@ class Form {
   ]);
 }
 
-it('a form and its pictures never disagree: null keeps them, an empty list takes them away', async () => {
+function open() {
   TestBed.configureTestingModule({
     providers: [provideIonicAngular(), provideRouter([]), { provide: Server, useValue: {} }],
   });
   const fixture = TestBed.createComponent(Form);
-  const { files } = fixture.componentInstance;
+  return { fixture, files: fixture.componentInstance.files };
+}
+
+it('a form and its pictures never disagree: null keeps them, an empty list takes them away', async () => {
+  const { fixture, files } = open();
   const thumbnails = async () => {
     await fixture.whenStable();
     return fixture.nativeElement.querySelectorAll('figure').length;
@@ -33,4 +37,21 @@ it('a form and its pictures never disagree: null keeps them, an empty list takes
   expect([await thumbnails(), files.value?.length]).toEqual([1, 2]);
   files.setValue([]);
   expect([await thumbnails(), files.value?.length]).toEqual([0, 0]);
+});
+
+it('a form is in error until each picture has arrived or is given up', async () => {
+  const { fixture, files } = open();
+  fixture.detectChanges();
+  const control: FileUpload = fixture.debugElement.children[0].componentInstance;
+  const ids = [undefined, undefined, '3'];
+  const [lost, late] = [1, 2].map(() => ({
+    picture: { url: 'data:,' },
+    upload: () => Promise.resolve(ids.shift()),
+  }));
+  await Promise.all([control.attach(lost), control.attach(late)]);
+  expect(files.errors?.['explain']).toContain('上传失败');
+  await control.attach(late);
+  expect(files.invalid).toBe(true);
+  control.discard(lost);
+  expect([files.valid, files.value?.length]).toEqual([true, 3]);
 });

@@ -63,6 +63,8 @@ export interface ScanOption {
     }
     vek-qr-scanner {
       ion-toolbar {
+        --padding-start: 7px;
+        --padding-end: 7px;
         --background: rgb(0 0 0 / 50%);
         --color: white;
       }
@@ -130,6 +132,7 @@ export class QrScanner {
 
   async ionViewWillLeave(): Promise<void> {
     this.left = true;
+    showScreens(true);
     void BarcodeScanner.removeAllListeners();
     await this.stop();
   }
@@ -145,7 +148,6 @@ export class QrScanner {
   }
 
   private async stop(): Promise<void> {
-    showScreens(true);
     if (this.light) await this.toggleLight();
     await BarcodeScanner.stopScan();
   }

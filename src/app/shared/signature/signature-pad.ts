@@ -1,4 +1,13 @@
-import { Component, computed, inject, input, linkedSignal, signal, viewChild } from '@angular/core';
+import {
+  Component,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+  signal,
+  viewChild,
+  type OnInit,
+} from '@angular/core';
 import { FormControl } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
@@ -136,7 +145,7 @@ const supplement = {
     }
   `,
 })
-export class SignaturePad {
+export class SignaturePad implements OnInit {
   /** An earlier signature, to be shown. */
   readonly signatureBase64Img = input('');
   readonly signatureStatus = input('');

@@ -64,6 +64,8 @@ const size = 256;
       height: 100%;
     }
     ion-toolbar {
+      --padding-start: 7px;
+      --padding-end: 7px;
       --background: #000;
       --color: #fff;
     }

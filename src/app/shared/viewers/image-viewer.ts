@@ -1,8 +1,10 @@
 import {
   afterNextRender,
   Component,
-  linkedSignal,
+  DestroyRef,
+  inject,
   input,
+  linkedSignal,
   viewChild,
   type ElementRef,
 } from '@angular/core';
@@ -82,6 +84,8 @@ const closingSwipe = 100;
     img {
       max-width: 100%;
       max-height: 100%;
+      /* A signature is black on nothing. */
+      background: #fff;
     }
     video {
       width: 100%;
@@ -91,11 +95,14 @@ const closingSwipe = 100;
     .close {
       position: absolute;
       z-index: 1;
-      top: var(--ion-safe-area-top, 0);
-      inset-inline-end: 0;
-      min-width: 48px;
-      min-height: 48px;
+      top: calc(var(--space-1) + var(--ion-safe-area-top, 0px));
+      inset-inline-end: var(--space-1);
+      width: 44px;
+      min-height: 44px;
       margin: 0;
+      border-radius: 50%;
+      /* Also seen on a white page. */
+      background: rgb(0 0 0 / 40%);
     }
     .dots {
       position: absolute;
@@ -112,6 +119,7 @@ const closingSwipe = 100;
       height: 8px;
       border-radius: 50%;
       background: #fff;
+      box-shadow: 0 0 0 1px rgb(0 0 0 / 40%);
       opacity: 0.4;
     }
     .dots .on {
@@ -130,8 +138,9 @@ export class ImageViewer {
   private readonly slides = viewChild.required<ElementRef<HTMLElement>>('slides');
 
   constructor() {
+    const destroyed = inject(DestroyRef);
     afterNextRender(() => {
-      new Swiper(this.slides().nativeElement, {
+      const swiper = new Swiper(this.slides().nativeElement, {
         modules: [Zoom],
         zoom: true,
         initialSlide: this.currentIndex(),
@@ -143,6 +152,7 @@ export class ImageViewer {
           },
         },
       });
+      destroyed.onDestroy(() => swiper.destroy());
     });
   }
 }
