@@ -41,10 +41,10 @@ export interface Choice extends Option<string> {
           multiple
           okText="确定"
           [class.required]="required()"
-          [label]="label()"
           [value]="chosen()"
           (ionChange)="choose($event.detail.value)"
         >
+          <div slot="label">{{ label() }}</div>
           @for (option of options(); track option) {
             <ion-select-option [value]="option.value">
               {{ option.label }}
