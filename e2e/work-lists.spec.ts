@@ -152,7 +152,10 @@ test('the numbers beside a list are there after a reload, and follow what the us
   await expect(page.getByText('拒绝派单成功')).toBeVisible();
   await page.goBack();
   await expectTotal(page, count - 1);
+  await page.getByRole('button', { name: '筛选' }).click();
+  await expect(page.locator('app-wendro-work-filter')).toBeVisible();
   await page.goBack();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
   await expect(number).toHaveText(`${count - 1}`);
 });
 

@@ -52,8 +52,13 @@ async function show<Result>(
   const overlay = await creation;
   // Before it is open, since a quick tap closes it while it opens.
   const closed = overlay.onWillDismiss<Result>();
+  // The browser's back button changes the page behind: the overlay goes with it.
+  const cancel = () => void overlay.dismiss();
+  addEventListener('popstate', cancel);
   await overlay.present();
-  return (await closed).data;
+  const { data } = await closed;
+  removeEventListener('popstate', cancel);
+  return data;
 }
 
 type Closable<Result> = Type<{ close: CloseOverlay<Result> }>;

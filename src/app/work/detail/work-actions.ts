@@ -210,6 +210,8 @@ export class WorkActions {
     // As long as the order can be claimed, the address that was picked for that stays.
     if (this.opened.work()?.workStatus === workStatus) {
       this.opened.change(workId, { acceptAddress });
+    } else {
+      void this.wendro.refreshCount();
     }
   }
 
