@@ -28,45 +28,42 @@ export class ContactService {
   private readonly user = inject(UserService).userInfo;
 
   listFriend() {
-    return this.server.post<Friend[]>('/api/uas/friend/listFriend');
+    return this.post<Friend[]>('/api/uas/friend/listFriend');
   }
 
   /** `data` is empty when nobody has the number. */
   searchFriend(mobile: string) {
-    const path = '/api/uas/friend/searchUser';
-    return this.server.post<FoundUser | null>(path, { mobile }, { tell: true });
+    return this.post<FoundUser | null>('/api/uas/friend/searchUser', { mobile });
   }
 
   friendApply(apply: Partial<FriendApply>) {
-    return this.sendApply('/api/uas/friend/friendApply', apply);
+    return this.post('/api/uas/friend/friendApply', { ...emptyApply, ...apply });
   }
 
   listNewFriend() {
-    return this.server.post<NewFriend[]>('/api/uas/friend/listNewFriend');
+    return this.post<NewFriend[]>('/api/uas/friend/listNewFriend');
   }
 
   handleFriendApply(apply: Partial<FriendApply>) {
-    return this.sendApply('/api/uas/friend/handleFriendApply', apply);
+    return this.post('/api/uas/friend/handleFriendApply', { ...emptyApply, ...apply });
   }
 
   getUserDetail(friendId?: string) {
-    return this.server.post<FriendDetail>('/api/uas/friend/getUserDetail', { friendId });
+    return this.post<FriendDetail>('/api/uas/friend/getUserDetail', { friendId });
   }
 
   /** Under the letters of an address book. */
   listColleague() {
-    const { userId } = this.user();
-    return this.server.post<Record<string, Colleague[]>>('/api/uas/friend/listColleague', {
-      userId,
+    return this.post<Record<string, Colleague[]>>('/api/uas/friend/listColleague', {
+      userId: this.user().userId,
     });
   }
 
   listCrop() {
-    const { userId } = this.user();
-    return this.server.post<CorpEntry[]>('/api/uas/friend/listCrop', { userId });
+    return this.post<CorpEntry[]>('/api/uas/friend/listCrop', { userId: this.user().userId });
   }
 
-  private sendApply(path: string, apply: Partial<FriendApply>) {
-    return this.server.post(path, { ...emptyApply, ...apply }, { tell: true });
+  private post<Data>(path: string, body?: object) {
+    return this.server.post<Data>(path, body, { tell: true });
   }
 }

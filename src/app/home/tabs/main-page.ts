@@ -184,7 +184,8 @@ export class MainPage {
 
   private loadData(): void {
     this.selectedTab.set('todo');
-    for (const { works } of this.tabs) void works.reload();
+    void this.shown().works.reload({ tell: true });
+    this.renewOthers();
   }
 
   protected renewOthers(): void {
