@@ -4,7 +4,11 @@ import { coming } from '../shared/coming';
 
 @NgModule({
   imports: [
-    RouterModule.forChild([coming('device-info', '设备查询'), coming('device-branch', '设备网点')]),
+    RouterModule.forChild([
+      coming('device-info', '设备查询'),
+      coming('device-detail', '设备详情'),
+      coming('device-branch', '设备网点'),
+    ]),
   ],
 })
 export class DeviceModule {}

@@ -3,6 +3,7 @@ import { RouterModule, type Routes } from '@angular/router';
 import { signedIn } from '../core/signed-in';
 import { coming } from '../shared/coming';
 import { mayAddWork } from './create/may-add-work';
+import { workListRoutes } from './lists/work-list.routes';
 
 /** They also stand below the order's own page. */
 const finishRoutes: Routes = [
@@ -19,14 +20,7 @@ const routes: Routes = [
     path: 'menu-group',
     loadComponent: () => import('./lists/menu-group').then((m) => m.MenuGroup),
   },
-  {
-    path: 'work-list',
-    loadComponent: () => import('./lists/work-list').then((m) => m.WorkList),
-  },
-  {
-    path: 'work-list/device',
-    loadComponent: () => import('./lists/work-list').then((m) => m.WorkList),
-  },
+  { path: 'work-list', children: workListRoutes },
   {
     path: 'work-success',
     loadComponent: () => import('./lists/work-success').then((m) => m.WorkSuccess),
