@@ -61,7 +61,8 @@ test('an engineer claims an order on his way from the sign-in to its new state',
   // What is missing comes into view, from whichever tab.
   await detail.locator('ion-segment-button', { hasText: '过程' }).click();
   await tap(page, '接单');
-  await expect(page.getByText('未定位接单地址，请定位！')).toBeVisible();
+  await tap(page, '接单');
+  await expect(page.getByText('未定位接单地址，请定位！')).toHaveCount(1);
   const address = detail.locator('.tap', { hasText: '接单地址' });
   await expect(address).toBeInViewport();
   await address.click();
