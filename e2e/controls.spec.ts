@@ -103,19 +103,20 @@ test('a code is told once, and again only after a change', async ({ page }) => {
 });
 
 test('a long press begins after half a second and ends with the finger', async ({ page }) => {
+  await page.clock.install();
   await page.goto('/dev/controls');
   await page.getByText('长按这里').hover();
+  await page.clock.pauseAt(Date.now() + 60_000);
   await page.mouse.down();
-  await page.waitForTimeout(200);
+  await page.clock.runFor(400);
   await page.mouse.up();
-  await page.waitForTimeout(500);
+  await page.clock.runFor(1000);
   await expect(told(page)).toHaveText('');
   await page.mouse.down();
-  await expect(told(page)).toContainText('长按 …');
+  await page.clock.runFor(700);
   await page.mouse.move(0, 0);
-  const ended = await told(page).innerText();
-  await page.waitForTimeout(200);
-  await expect(told(page)).toHaveText(ended);
+  await page.clock.runFor(1000);
+  await expect(told(page)).toHaveText('长按 … … … …');
 });
 
 test('stars and tags tell what was chosen, and those to be seen let the tap through', async ({
