@@ -23,10 +23,18 @@ export class JPushService {
   private notices = 0;
 
   async init(): Promise<void> {
-    await Push.addListener('received', ({ extras }) => extras && this.handleReceiveMessage(extras));
-    await Push.addListener('opened', ({ text }) => this.openNotification(text));
-    await Push.init({ debug: !environment.production }).catch(console.error);
-    this.regJPushWithTag();
+    try {
+      await Push.addListener(
+        'received',
+        ({ extras }) => extras && this.handleReceiveMessage(extras),
+      );
+      await Push.addListener('opened', ({ text }) => this.openNotification(text));
+      await Push.init({ debug: !environment.production });
+      this.regJPushWithTag();
+    } catch (error) {
+      // Also in a shell without the plug-in.
+      console.error(error);
+    }
   }
 
   /** From now on the phone gets what is sent to this user. */
