@@ -108,7 +108,7 @@ export class CityPickerTwo implements OnInit {
   /** Chooses the wanted area and lists its neighbours, unless the user has chosen meanwhile. */
   private async resolve(wanted: Wanted): Promise<void> {
     const before = this.chosen();
-    const reply = await this.server.post<AreaPath>('/api/uas/area/get', wanted);
+    const reply = await this.server.post<AreaPath>('/api/uas/area/get', wanted, { tell: true });
     const areas = reply?.data ? areasOf(reply.data) : [];
     if (!areas.length || this.chosen() !== before) return;
     this.chosen.set(areas);
@@ -125,7 +125,7 @@ export class CityPickerTwo implements OnInit {
       path`/api/uas/area/city/list/${within}`,
       path`/api/uas/area/district/list/${within}`,
     ][level];
-    const reply = await this.server.get<AreaOption[]>(address);
+    const reply = await this.server.get<AreaOption[]>(address, { tell: true });
     if (reply?.data && list === this.lists) this.listed.set({ above, areas: reply.data });
   }
 }

@@ -105,7 +105,9 @@ export class CityPicker implements OnInit {
     const tree = await this.server.get<AreaNode[]>('/api/uas/area/list', { busy: true });
     this.provinces.set(tree?.data ?? []);
     if (!tree || !this.code()) return;
-    const preset = await this.server.get<AreaPath>(path`/api/uas/area/${this.code()}`);
+    const preset = await this.server.get<AreaPath>(path`/api/uas/area/${this.code()}`, {
+      tell: true,
+    });
     if (!preset?.data || this.touched()) return;
     const areas = areasOf(preset.data).slice(0, this.level());
     this.chosen.set(areas);
