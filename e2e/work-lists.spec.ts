@@ -84,6 +84,8 @@ test('every condition of the filter is picked from what the server offers', asyn
 }) => {
   await signInAs('李伟');
   await page.goto(all);
+  // Whoever needs a list that was lost gets it with his tap.
+  await page.route('**/demander/list', (route) => route.abort(), { times: 1 });
   await page.getByRole('button', { name: '筛选' }).click();
 
   await filterRow(page, '委托商').click();

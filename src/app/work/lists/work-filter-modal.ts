@@ -280,6 +280,8 @@ export class WorkFilterModal implements OnInit {
   }
 
   protected readonly selectDemander = once(async (event: Event) => {
+    // On a weak network they may still be on their way, or lost.
+    if (!this.demanderCorpList().length) await this.loadDemanders();
     const demander = await this.overlays.openPopover(
       DemanderPopover,
       { demanderCorpList: this.demanderCorpList() },
