@@ -3,6 +3,7 @@ import {
   computed,
   DestroyRef,
   Directive,
+  ElementRef,
   inject,
   input,
   signal,
@@ -13,6 +14,7 @@ import type { AttachmentFile } from '../../core/file';
 import { MessageService } from '../../core/message.service';
 import { chooseFiles } from '../../platform/files';
 import { readDataUrl, shrinkPhoto } from '../../platform/pictures';
+import { rowOf } from '../rows/show-failing';
 import { PhotoViewer } from '../viewers/photo-viewer';
 
 /** The new file id; undefined when the upload failed. */
@@ -54,6 +56,7 @@ export abstract class AttachmentControl<Entry> implements ControlValueAccessor {
   private report: (entries: unknown) => void = () => undefined;
 
   private readonly inForm = inject(NgControl, { self: true, optional: true });
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   constructor() {
     if (this.inForm) this.inForm.valueAccessor = this;
@@ -150,8 +153,10 @@ export abstract class AttachmentControl<Entry> implements ControlValueAccessor {
     if (!failed.length && !this.failed().length) return;
     this.failed.set(failed);
     const control = this.inForm?.control;
-    control?.addValidators(this.check);
-    control?.updateValueAndValidity();
+    if (!control) return;
+    rowOf.set(control, this.host);
+    control.addValidators(this.check);
+    control.updateValueAndValidity();
   }
 
   private change(files: readonly AttachmentFile[]): void {
