@@ -53,6 +53,20 @@ test.describe('custom fields', () => {
     expect(await result(page)).toContainEqual({ fieldId: '423', fieldValue: '9: 5: 0' });
   });
 
+  test('of another corporation never keep those before, and can be asked for again', async ({
+    page,
+  }) => {
+    await page.goto('/dev/custom-fields');
+    await expect(page.getByLabel('内部编号')).toBeVisible();
+    await page.route('**/custom-field/list', (route) => route.abort());
+    await page.locator('ion-segment-button', { hasText: '完工' }).click();
+    await expect(page.getByText('自定义字段加载失败')).toBeVisible();
+    await expect(page.getByLabel('内部编号')).toBeHidden();
+    await page.unroute('**/custom-field/list');
+    await page.getByText('重新加载').click();
+    await expect(page.getByText('请选择处理结果')).toBeVisible();
+  });
+
   test('are those of the corporation chosen last', async ({ page }) => {
     let answerFirst = () => {};
     const first = new Promise<void>((resolve) => (answerFirst = resolve));

@@ -19,6 +19,7 @@ import { SerialChoosePopover } from '../shared/popovers/serial-choose-popover';
 import { SerialCreatePopover } from '../shared/popovers/serial-create-popover';
 import { WorkCreatePopover } from '../shared/popovers/work-create-popover';
 import { WorkTypePopover } from '../shared/popovers/work-type-popover';
+import { Trials } from './trials';
 
 @Component({
   selector: 'app-controls',
@@ -36,6 +37,7 @@ import { WorkTypePopover } from '../shared/popovers/work-type-popover';
     PinCodeInput,
     StarRating,
     TagsButton,
+    Trials,
   ],
   template: `
     <ion-header pageTitle="小控件" />
@@ -76,11 +78,7 @@ import { WorkTypePopover } from '../shared/popovers/work-type-popover';
           </ion-label>
         </ion-item>
       </ion-list>
-      <ion-list inset>
-        @for (popover of popovers; track popover.name) {
-          <ion-item button (click)="openPopover(popover, $event)">{{ popover.name }}</ion-item>
-        }
-      </ion-list>
+      <app-trials [trials]="popovers" />
       <div class="ion-padding">
         <vek-tags-button isClick [tagsList]="tags" (complete)="tellTags($event)" />
         <br />
@@ -135,13 +133,6 @@ export class ControlsPage {
         ),
     },
   ];
-
-  protected async openPopover(
-    { open }: (typeof this.popovers)[number],
-    event: Event,
-  ): Promise<void> {
-    this.tell(JSON.stringify(await open(event)) ?? '取消');
-  }
 
   protected tell(what: string | number): void {
     this.told.update((told) => [...told.slice(-9), `${what}`]);

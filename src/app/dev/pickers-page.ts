@@ -1,9 +1,5 @@
-import { JsonPipe } from '@angular/common';
-import { Component, inject, signal } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonItem } from '@ionic/angular/ion-item';
-import { IonLabel } from '@ionic/angular/ion-label';
-import { IonList } from '@ionic/angular/ion-list';
 import { Overlays } from '../core/overlays';
 import { UserService } from '../core/user.service';
 import { PageHeader } from '../shared/page-header';
@@ -16,22 +12,15 @@ import { ItemMultiplePicker } from '../shared/pickers/item-multiple-picker';
 import { ItemSinglePicker } from '../shared/pickers/item-single-picker';
 import { ModalAnimations } from '../shared/pickers/modal-animations';
 import { ServiceBranchPicker } from '../shared/pickers/service-branch-picker';
+import { Trials } from './trials';
 
-/** Opens the shared pickers and shows what they give back. */
 @Component({
   selector: 'app-dev-pickers',
-  imports: [IonContent, IonItem, IonLabel, IonList, JsonPipe, PageHeader],
+  imports: [IonContent, PageHeader, Trials],
   template: `
     <ion-header pageTitle="选择控件" />
     <ion-content>
-      <ion-list inset>
-        @for (picker of pickers; track picker.name) {
-          <ion-item button detail (click)="open(picker)">
-            <ion-label>{{ picker.name }}</ion-label>
-          </ion-item>
-        }
-      </ion-list>
-      <pre class="ion-padding">{{ result() | json }}</pre>
+      <app-trials [trials]="pickers" />
     </ion-content>
   `,
 })
@@ -39,7 +28,6 @@ export class PickersPage {
   private readonly overlays = inject(Overlays);
   private readonly user = inject(UserService);
   private readonly cities = inject(CityPickerService);
-  protected readonly result = signal<unknown>(undefined);
 
   protected readonly pickers = [
     {
@@ -124,8 +112,4 @@ export class PickersPage {
         ),
     },
   ];
-
-  protected async open({ open }: { open: () => Promise<unknown> }): Promise<void> {
-    this.result.set(await open());
-  }
 }

@@ -1,35 +1,24 @@
-import { JsonPipe } from '@angular/common';
-import { Component, inject, signal } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonItem } from '@ionic/angular/ion-item';
-import { IonLabel } from '@ionic/angular/ion-label';
-import { IonList } from '@ionic/angular/ion-list';
 import { PageHeader } from '../shared/page-header';
 import { WorkSelectorService } from '../work/pickers/work-selector.service';
+import { Trials } from './trials';
 
 const machine = { demanderCorp: '1', smallClassId: '511' };
 
-/** Opens the pickers of the work-order forms and shows what they give back. */
+/** The pickers of the work-order forms. */
 @Component({
   selector: 'app-dev-work-pickers',
-  imports: [IonContent, IonItem, IonLabel, IonList, JsonPipe, PageHeader],
+  imports: [IonContent, PageHeader, Trials],
   template: `
     <ion-header pageTitle="工单选择控件" />
     <ion-content>
-      <ion-list inset>
-        @for (picker of pickers; track picker.name) {
-          <ion-item button detail (click)="open(picker)">
-            <ion-label>{{ picker.name }}</ion-label>
-          </ion-item>
-        }
-      </ion-list>
-      <pre class="ion-padding">{{ result() | json }}</pre>
+      <app-trials [trials]="pickers" />
     </ion-content>
   `,
 })
 export class WorkPickersPage {
   private readonly selectors = inject(WorkSelectorService);
-  protected readonly result = signal<unknown>(undefined);
 
   protected readonly pickers = [
     { name: '委托商', open: () => this.selectors.createDemanderSelector() },
@@ -105,8 +94,4 @@ export class WorkPickersPage {
     },
     { name: '设备类型', open: () => this.selectors.createDeviceClassSelector() },
   ];
-
-  protected async open({ open }: { open: () => Promise<unknown> }): Promise<void> {
-    this.result.set(await open());
-  }
 }

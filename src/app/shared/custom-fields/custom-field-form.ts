@@ -2,6 +2,7 @@ import { Component, effect, inject, input, signal, untracked } from '@angular/co
 import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
+import { IonNote } from '@ionic/angular/ion-note';
 import { IonRadio } from '@ionic/angular/ion-radio';
 import { IonRadioGroup } from '@ionic/angular/ion-radio-group';
 import { FormValidators } from '../../core/form-validators';
@@ -31,6 +32,7 @@ interface Row extends CustomField {
     DateTimeRow,
     IonItem,
     IonLabel,
+    IonNote,
     IonRadio,
     IonRadioGroup,
     ReactiveFormsModule,
@@ -121,6 +123,12 @@ interface Row extends CustomField {
         }
       }
     }
+    @if (failed()) {
+      <ion-item button [detail]="false" (click)="load()">
+        <ion-label>自定义字段加载失败</ion-label>
+        <ion-note slot="end" color="primary">重新加载</ion-note>
+      </ion-item>
+    }
   `,
   styles: `
     ion-radio-group:not(:last-child) ion-item:last-of-type {
@@ -148,13 +156,16 @@ export class CustomFieldForm {
   private readonly controls = new Map<string, Row['control']>();
   /** Undefined until they have been loaded. */
   protected readonly rows = signal<readonly Row[] | undefined>(undefined);
+  protected readonly failed = signal(false);
   protected readonly type = FieldType;
 
   constructor() {
     effect(() => {
-      const corpId = this.corpId();
-      const formType = this.formType();
-      if (corpId) untracked(() => this.load(corpId, formType));
+      this.formType();
+      if (!this.corpId()) return;
+      // Another corporation's record must not carry the fields of the one before.
+      this.rows.set(undefined);
+      untracked(() => this.load());
     });
     effect(() => this.fillIn(this.rows() ?? [], this.data() ?? []));
   }
@@ -176,11 +187,13 @@ export class CustomFieldForm {
     });
   }
 
-  private async load(corpId: string, formType: number): Promise<void> {
-    const body = { corpId, formType };
+  protected async load(): Promise<void> {
+    const body = { corpId: this.corpId(), formType: this.formType() };
+    this.failed.set(false);
     const reply = await this.server.post<CustomField[]>('/api/wendro/custom-field/list', body);
-    const current = corpId === this.corpId() && formType === this.formType();
-    if (reply && current) this.rows.set((reply.data ?? []).map((field) => this.rowOf(field)));
+    if (body.corpId !== this.corpId() || body.formType !== this.formType()) return;
+    this.failed.set(!reply);
+    if (reply) this.rows.set((reply.data ?? []).map((field) => this.rowOf(field)));
   }
 
   /** A field that is shown again still holds what was typed. */
