@@ -4,7 +4,6 @@ import { AutoLoginService } from './auto-login.service';
 import { TokenService } from './token.service';
 import { UserService } from './user.service';
 
-/** A bad network may not hold back the first screen longer than this. */
 const patience = 10_000;
 const askAgainAfter = 15_000;
 
@@ -15,6 +14,7 @@ export class StartupService {
   private readonly tokens = inject(TokenService);
   private readonly autoLogin = inject(AutoLoginService);
   private readonly userService = inject(UserService);
+  private again?: ReturnType<typeof setTimeout>;
 
   /** Whether the user, his corporations and rights have all come. */
   readonly loaded = signal(false);
@@ -23,19 +23,29 @@ export class StartupService {
     const device = this.device.init().catch(console.error);
     if (!this.tokens.get().token) return;
     await device;
-    const loaded = this.autoLogin.refresh().then(() => this.initData());
-    await Promise.race([loaded, new Promise((resolve) => setTimeout(resolve, patience))]);
+    await inTime(this.autoLogin.refresh().then(() => this.load()));
   }
 
-  /** Loads them; goes on whatever fails, and asks again later. */
-  async initData(): Promise<void> {
+  /** Loads them for the screens that follow. */
+  initData(): Promise<void> {
+    return inTime(this.load());
+  }
+
+  /** Goes on whatever fails, and asks again later. */
+  private async load(): Promise<void> {
+    clearTimeout(this.again);
     this.loaded.set(false);
     const user = this.userService.init();
     const answers = [user, this.userService.initCustomCorps(user)];
     const came = await Promise.all(answers).catch(console.error);
     this.loaded.set(!!came?.every(Boolean));
     if (!this.loaded() && this.tokens.get().token) {
-      setTimeout(() => void this.initData(), askAgainAfter);
+      this.again = setTimeout(() => void this.load(), askAgainAfter);
     }
   }
+}
+
+/** A bad network may not hold back a screen for longer; the work goes on behind it. */
+async function inTime(work: Promise<void>): Promise<void> {
+  await Promise.race([work, new Promise((resolve) => setTimeout(resolve, patience))]);
 }
