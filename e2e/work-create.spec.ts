@@ -75,6 +75,8 @@ test("a bank's employee reports a machine, and finds the order in her list", asy
   });
   await tap(page, '查看工单');
   await expect(page.locator('app-work-detail .state')).toHaveText('待提单');
+  // Only those who may book are asked to.
+  await expect(page.getByText('请选择预约时间')).toHaveCount(0);
   await page.goto('/wendro/work-list?title=全部');
   await expect(page.getByText('WT-卡钞-1')).toBeVisible();
 });

@@ -183,7 +183,8 @@ const tabs = [
     ion-segment {
       position: sticky;
       z-index: 2;
-      top: 0;
+      /* Between two pixels nothing shines through above it. */
+      top: -1px;
       background: var(--ion-card-background);
       /* Keeps what passes below off the chosen tab's line. */
       box-shadow: 0 4px var(--ion-card-background);

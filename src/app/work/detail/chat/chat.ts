@@ -167,6 +167,8 @@ const pager = { pageNum: 1, pageSize: chatLimits.pageSize };
       min-height: 0;
       max-height: 108px;
       margin-block: 4px;
+      border-radius: var(--radius-control);
+      overflow-y: auto;
     }
   `,
 })
