@@ -1,19 +1,20 @@
 import { Component, inject, signal } from '@angular/core';
-import { IonContent } from '@ionic/angular/ion-content';
 import { overlayClose } from '../../core/overlays';
 import { PagedList } from '../../core/paged-list';
 import { Server } from '../../core/server';
 import type { Page } from '../../core/server-reply';
 import { UserService } from '../../core/user.service';
 import { ModalHeader } from '../../shared/modal-header';
+import { PagedContent } from '../../shared/paged-content';
 import { PickList } from '../../shared/pickers/pick-list';
 import { QuickSearch } from '../../shared/quick-search';
 import type { ServiceBranch } from '../../shared/pickers/service-branch-picker';
+import { wholeList } from '../../shared/pickers/whole-list';
 
 /** Chooses one of the current corporation's branches; a choice outlives the searches after it. */
 @Component({
   selector: 'app-wendro-work-filter-service-branch-select',
-  imports: [IonContent, ModalHeader, QuickSearch, PickList],
+  imports: [ModalHeader, PagedContent, PickList, QuickSearch],
   template: `
     <ion-header
       modalTitle="选择服务网点"
@@ -21,7 +22,7 @@ import type { ServiceBranch } from '../../shared/pickers/service-branch-picker';
       (cancelled)="close()"
       (confirmed)="close(picked())"
     />
-    <ion-content>
+    <ion-content [pagedList]="branchList" [pull]="false">
       <app-quick-search
         hint="可根据 名称/联系人/联系电话/详细地址 搜索服务网点哦~"
         (searched)="search($event)"
@@ -43,12 +44,14 @@ export class FilterBranchPicker {
 
   protected readonly picked = signal<ServiceBranch | undefined>(undefined);
   private text?: string;
-  /** The server sends them all at once. */
-  protected readonly branchList = new PagedList<ServiceBranch>((_, options) => {
-    const query = { serviceCorp: this.currentCorp().corpId, mobileFilter: this.text };
-    const endpoint = '/api/wendro/service-branch/query';
-    return this.server.post<Page<ServiceBranch>>(endpoint, query, options);
-  });
+  protected readonly branchList = new PagedList<ServiceBranch>(
+    wholeList(async (options) => {
+      const query = { serviceCorp: this.currentCorp().corpId, mobileFilter: this.text };
+      const endpoint = '/api/wendro/service-branch/query';
+      const reply = await this.server.post<Page<ServiceBranch>>(endpoint, query, options);
+      return reply && { data: reply.data.list };
+    }),
+  );
 
   constructor() {
     void this.branchList.reload({ tell: true });

@@ -1,12 +1,13 @@
 import { Component, inject, input, signal, type OnInit } from '@angular/core';
-import { IonContent } from '@ionic/angular/ion-content';
 import { overlayClose } from '../../core/overlays';
 import { PagedList } from '../../core/paged-list';
 import { Server } from '../../core/server';
 import { UserService } from '../../core/user.service';
 import { ModalHeader } from '../../shared/modal-header';
 import type { Engineer as Person } from '../../shared/pickers/engineer-picker';
+import { PagedContent } from '../../shared/paged-content';
 import { PickList } from '../../shared/pickers/pick-list';
+import { wholeList } from '../../shared/pickers/whole-list';
 import { QuickSearch } from '../../shared/quick-search';
 
 export interface Engineer extends Person {
@@ -16,7 +17,7 @@ export interface Engineer extends Person {
 /** Chooses one engineer of a branch; without a branch the user has to search for one. */
 @Component({
   selector: 'app-wendro-work-filter-engineer-select',
-  imports: [IonContent, ModalHeader, QuickSearch, PickList],
+  imports: [ModalHeader, PagedContent, PickList, QuickSearch],
   template: `
     <ion-header
       modalTitle="选择工程师"
@@ -24,7 +25,7 @@ export interface Engineer extends Person {
       (cancelled)="close()"
       (confirmed)="close(picked())"
     />
-    <ion-content>
+    <ion-content [pagedList]="engineerList" [pull]="false">
       <app-quick-search hint="可根据 姓名 搜索服务人员哦~" (searched)="search($event)" />
       <app-pick-list
         key="userId"
@@ -45,15 +46,15 @@ export class FilterEngineerPicker implements OnInit {
 
   protected readonly picked = signal<Engineer | undefined>(undefined);
   private userName?: string;
-  protected readonly engineerList = new PagedList<Engineer>(async (_, options) => {
-    const branchId = this.serviceBranch();
-    if (!branchId && !this.userName) return { data: { list: [], total: 0 } };
-    const query = { corpId: this.currentCorp().corpId, branchId, userName: this.userName };
-    const endpoint = '/api/wendro/service-branch-user/list';
-    const reply = await this.server.post<Engineer[] | null>(endpoint, query, options);
-    const list = reply?.data ?? [];
-    return reply && { data: { list, total: list.length } };
-  });
+  protected readonly engineerList = new PagedList<Engineer>(
+    wholeList(async (options) => {
+      const branchId = this.serviceBranch();
+      if (!branchId && !this.userName) return { data: [] };
+      const query = { corpId: this.currentCorp().corpId, branchId, userName: this.userName };
+      const endpoint = '/api/wendro/service-branch-user/list';
+      return this.server.post<Engineer[]>(endpoint, query, options);
+    }),
+  );
 
   ngOnInit(): void {
     void this.engineerList.reload({ tell: true });

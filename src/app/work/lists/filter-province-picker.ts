@@ -1,9 +1,11 @@
 import { Component, inject, signal } from '@angular/core';
-import { IonContent } from '@ionic/angular/ion-content';
 import { overlayClose } from '../../core/overlays';
+import { PagedList } from '../../core/paged-list';
 import { Server } from '../../core/server';
 import { ModalHeader } from '../../shared/modal-header';
+import { PagedContent } from '../../shared/paged-content';
 import { PickList } from '../../shared/pickers/pick-list';
+import { wholeList } from '../../shared/pickers/whole-list';
 
 export interface Province {
   value: string;
@@ -12,14 +14,14 @@ export interface Province {
 
 @Component({
   selector: 'app-wendro-work-filter-province-select',
-  imports: [IonContent, ModalHeader, PickList],
+  imports: [ModalHeader, PagedContent, PickList],
   template: `
     <ion-header modalTitle="选择省份" (cancelled)="close()" (confirmed)="close(picked())" />
-    <ion-content>
+    <ion-content [pagedList]="provinceList" [pull]="false">
       <app-pick-list
         key="value"
         name="label"
-        [rows]="provinceList()"
+        [rows]="provinceList.rows()"
         [picked]="picked()"
         (pick)="picked.set($event)"
       />
@@ -32,16 +34,11 @@ export class FilterProvincePicker {
   readonly close = overlayClose<Partial<Province>>();
 
   protected readonly picked = signal<Partial<Province>>({});
-  protected readonly provinceList = signal<readonly Province[]>([]);
+  protected readonly provinceList = new PagedList<Province>(
+    wholeList((options) => this.server.get<Province[]>('/api/uas/area/province/list', options)),
+  );
 
   constructor() {
-    void this.loadData();
-  }
-
-  private async loadData(): Promise<void> {
-    const reply = await this.server.get<Province[] | null>('/api/uas/area/province/list', {
-      tell: true,
-    });
-    this.provinceList.set(reply?.data ?? []);
+    void this.provinceList.reload({ tell: true });
   }
 }

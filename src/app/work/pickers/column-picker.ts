@@ -4,6 +4,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonFab } from '@ionic/angular/ion-fab';
 import { once } from '../../core/once';
 import { Overlays } from '../../core/overlays';
+import { ContentLoading } from '../../shared/controls/content-loading';
 import { ModalHeader } from '../../shared/modal-header';
 import type { Item } from '../../shared/pickers/item-single-picker';
 import { PickList } from '../../shared/pickers/pick-list';
@@ -27,7 +28,7 @@ export const none: Item = { id: '', name: '' };
 /** The inside of a picker with two columns: headings at the left, their items at the right. */
 @Component({
   selector: 'app-column-picker',
-  imports: [IonButton, IonContent, IonFab, ModalHeader, NewEntryRow, PickList],
+  imports: [ContentLoading, IonButton, IonContent, IonFab, ModalHeader, NewEntryRow, PickList],
   template: `
     <ion-header
       modalTitle
@@ -36,31 +37,33 @@ export const none: Item = { id: '', name: '' };
       (confirmed)="confirm()"
     />
     <ion-content [scrollY]="false">
-      <div class="columns">
-        <nav>
-          @for (one of headings(); track one.id) {
-            <button type="button" [class.on]="one === heading()" (click)="heading.set(one)">
-              {{ one.name }}
-            </button>
-          }
-        </nav>
-        <app-pick-list
-          key="id"
-          name="name"
-          [rows]="heading().items"
-          [picked]="item()"
-          (pick)="tap($event)"
-        >
-          @if (added(); as entry) {
-            <app-new-entry-row
-              [name]="entry.name"
-              [picked]="item().id === entry.id"
-              (pick)="choose(entry)"
-              (edit)="choose(entry); enterName(entry.name)"
-            />
-          }
-        </app-pick-list>
-      </div>
+      <vek-content-loading [isLoading]="isLoading()">
+        <div class="columns">
+          <nav>
+            @for (one of headings(); track one.id) {
+              <button type="button" [class.on]="one === heading()" (click)="heading.set(one)">
+                {{ one.name }}
+              </button>
+            }
+          </nav>
+          <app-pick-list
+            key="id"
+            name="name"
+            [rows]="heading().items"
+            [picked]="item()"
+            (pick)="tap($event)"
+          >
+            @if (added(); as entry) {
+              <app-new-entry-row
+                [name]="entry.name"
+                [picked]="item().id === entry.id"
+                (pick)="choose(entry)"
+                (edit)="choose(entry); enterName(entry.name)"
+              />
+            }
+          </app-pick-list>
+        </div>
+      </vek-content-loading>
       @if (canAdd() && !added() && heading().id) {
         <ion-fab slot="fixed" vertical="bottom" horizontal="end">
           <ion-button shape="round" (click)="enterName('')">新型号</ion-button>
@@ -73,10 +76,14 @@ export const none: Item = { id: '', name: '' };
       display: contents;
     }
 
+    vek-content-loading,
+    .columns {
+      height: 100%;
+    }
+
     .columns {
       display: grid;
       grid-template-columns: 1fr 2fr;
-      height: 100%;
     }
 
     .columns > * {
@@ -111,8 +118,9 @@ export const none: Item = { id: '', name: '' };
 export class ColumnPicker {
   private readonly overlays = inject(Overlays);
 
-  /** Undefined until they have come. */
+  /** Undefined until they have come, and when they didn't. */
   readonly headings = input<readonly Heading[]>();
+  readonly isLoading = input(false);
   readonly selected = input.required<Choice>();
   /** Whether a heading alone will do. */
   readonly canChooseHeader = input(false);

@@ -1,9 +1,11 @@
-import { Component, inject, input, signal, type OnInit } from '@angular/core';
-import { IonContent } from '@ionic/angular/ion-content';
+import { Component, inject, input, linkedSignal, type OnInit } from '@angular/core';
 import { overlayClose } from '../../core/overlays';
+import { PagedList } from '../../core/paged-list';
 import { Server } from '../../core/server';
 import { ModalHeader } from '../../shared/modal-header';
+import { PagedContent } from '../../shared/paged-content';
 import { PickList } from '../../shared/pickers/pick-list';
+import { wholeList } from '../../shared/pickers/whole-list';
 import type { DemanderCorp } from './picker-records';
 
 interface DemanderRow {
@@ -14,19 +16,19 @@ interface DemanderRow {
 /** Chooses one of the corporations for which the service company can enter a work order. */
 @Component({
   selector: 'app-demander-selector',
-  imports: [IonContent, ModalHeader, PickList],
+  imports: [ModalHeader, PagedContent, PickList],
   template: `
     <ion-header
       modalTitle="选择委托商"
       [ready]="!!picked()"
       (cancelled)="close()"
-      (confirmed)="close(picked())"
+      (confirmed)="ok()"
     />
-    <ion-content>
+    <ion-content [pagedList]="demanderCorpList" [pull]="false">
       <app-pick-list
-        key="id"
-        name="name"
-        [rows]="demanderCorpList()"
+        key="demanderCorp"
+        name="demanderCorpName"
+        [rows]="demanderCorpList.rows()"
         [picked]="picked()"
         (pick)="picked.set($event)"
       />
@@ -39,21 +41,25 @@ export class DemanderSelector implements OnInit {
   readonly selected = input<Partial<DemanderCorp>>({});
   readonly close = overlayClose<DemanderCorp>();
 
-  protected readonly demanderCorpList = signal<readonly DemanderCorp[]>([]);
-  protected readonly picked = signal<DemanderCorp | undefined>(undefined);
-
-  async ngOnInit(): Promise<void> {
-    const endpoint = '/api/wendro/demander-service/demander/list';
-    const query = { enabled: 'Y' };
-    const reply = await this.server.post<DemanderRow[] | null>(endpoint, query, { tell: true });
-    if (!reply?.data?.length) return;
-    this.demanderCorpList.set(
-      reply.data.map(({ demanderCorp, demanderCorpName }) => ({
-        id: demanderCorp,
-        name: demanderCorpName,
-      })),
-    );
+  protected readonly demanderCorpList = new PagedList<DemanderRow>(
+    wholeList((options) => {
+      const endpoint = '/api/wendro/demander-service/demander/list';
+      return this.server.post<DemanderRow[]>(endpoint, { enabled: 'Y' }, options);
+    }),
+  );
+  /** The present choice counts once there is something else to choose. */
+  protected readonly picked = linkedSignal((): DemanderRow | undefined => {
     const { id, name = '' } = this.selected();
-    if (id) this.picked.set({ id, name });
+    const offered = this.demanderCorpList.rows().length > 0;
+    return id && offered ? { demanderCorp: id, demanderCorpName: name } : undefined;
+  });
+
+  ngOnInit(): void {
+    void this.demanderCorpList.reload({ tell: true });
+  }
+
+  protected ok(): void {
+    const { demanderCorp = '', demanderCorpName = '' } = this.picked() ?? {};
+    this.close({ id: demanderCorp, name: demanderCorpName });
   }
 }

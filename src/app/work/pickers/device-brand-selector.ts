@@ -1,4 +1,5 @@
 import { Component, computed, inject, input, signal, type OnInit } from '@angular/core';
+import { once } from '../../core/once';
 import { overlayClose } from '../../core/overlays';
 import { Server } from '../../core/server';
 import type { Item } from '../../shared/pickers/item-single-picker';
@@ -16,6 +17,7 @@ interface Brand extends Item {
   template: `
     <app-column-picker
       [headings]="brands()"
+      [isLoading]="loadData.busy()"
       [selected]="preset()"
       [canChooseHeader]="canChooseHeader()"
       [canAdd]="isAllowCreate()"
@@ -41,7 +43,11 @@ export class DeviceBrandSelector implements OnInit {
     return { headingId: brandId, item: { id: modelId, name: modelName } };
   });
 
-  async ngOnInit(): Promise<void> {
+  ngOnInit(): void {
+    void this.loadData();
+  }
+
+  protected readonly loadData = once(async () => {
     const { smallClassId, demanderCorp } = this.selectedDevice();
     const endpoint = '/api/device/device-brand/brand/model/list';
     const query = { smallClassId, corp: demanderCorp };
@@ -51,7 +57,7 @@ export class DeviceBrandSelector implements OnInit {
     this.brands.set(
       brands.map(({ id, name, deviceModelDtoList: items = [] }) => ({ id, name, items })),
     );
-  }
+  });
 
   protected choose(brand?: Item, model?: Item): void {
     if (!brand || !model) return this.close();

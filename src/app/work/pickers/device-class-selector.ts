@@ -1,4 +1,5 @@
 import { Component, computed, inject, input, signal, type OnInit } from '@angular/core';
+import { once } from '../../core/once';
 import { overlayClose } from '../../core/overlays';
 import { Server } from '../../core/server';
 import type { Item } from '../../shared/pickers/item-single-picker';
@@ -16,6 +17,7 @@ interface LargeClass extends Item {
   template: `
     <app-column-picker
       [headings]="classes()"
+      [isLoading]="loadData.busy()"
       [selected]="preset()"
       [canChooseHeader]="canChooseHeader()"
       (closed)="choose($event?.heading, $event?.item)"
@@ -40,7 +42,11 @@ export class DeviceClassSelector implements OnInit {
     return { headingId: largeClassId, item };
   });
 
-  async ngOnInit(): Promise<void> {
+  ngOnInit(): void {
+    void this.loadData();
+  }
+
+  protected readonly loadData = once(async () => {
     const endpoint = '/api/device/device-class/list';
     const query = { corpId: this.corpId() };
     const reply = await this.server.post<LargeClass[] | null>(endpoint, query, { tell: true });
@@ -49,7 +55,7 @@ export class DeviceClassSelector implements OnInit {
     this.classes.set(
       classes.map(({ id, name, deviceSmallClassDtoList: items = [] }) => ({ id, name, items })),
     );
-  }
+  });
 
   protected choose(large?: Item, small?: Item): void {
     if (!large || !small) return this.close();
