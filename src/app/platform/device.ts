@@ -1,6 +1,6 @@
-import { Service } from '@angular/core';
-import { Capacitor } from '@capacitor/core';
+import { inject, Service } from '@angular/core';
 import { Device as DevicePlugin } from '@capacitor/device';
+import { NativeService } from './native.service';
 
 /** What the server is told of the phone. */
 export interface DeviceInfo {
@@ -14,6 +14,8 @@ export interface DeviceInfo {
 /** Which phone this is, or which browser. */
 @Service()
 export class Device {
+  private readonly native = inject(NativeService);
+
   /** Complete once `init` has ended. */
   info: DeviceInfo = { deviceId: '', deviceType: 0, osVersion: '' };
 
@@ -24,14 +26,14 @@ export class Device {
     ]);
     this.info = {
       deviceId: identifier,
-      deviceType: deviceType(Capacitor.getPlatform(), model),
+      deviceType: this.deviceType(model),
       osVersion: `${operatingSystem} ${osVersion}`,
     };
   }
-}
 
-function deviceType(platform: string, model: string): DeviceInfo['deviceType'] {
-  if (platform === 'ios') return model.startsWith('iPad') ? 2 : 1;
-  if (platform === 'android') return 3;
-  return /Mobi|Android|iPhone|iPad/.test(navigator.userAgent) ? 4 : 0;
+  private deviceType(model: string): DeviceInfo['deviceType'] {
+    if (this.native.isIos()) return model.startsWith('iPad') ? 2 : 1;
+    if (this.native.isAndroid()) return 3;
+    return this.native.isWeb() ? 4 : 0;
+  }
 }

@@ -1,5 +1,6 @@
-import { Service } from '@angular/core';
+import { inject, Service } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
+import { Platform } from '@ionic/angular/platform';
 
 /** Set by the build: see `define` in angular.json. */
 declare const PRODUCTION: boolean;
@@ -10,12 +11,13 @@ export const playedPhone = 'phone';
 /** Whether the app runs on a phone, in its own shell, and on which. */
 @Service()
 export class NativeService {
+  private readonly browser = inject(Platform);
   private readonly platform =
     (!PRODUCTION && localStorage.getItem(playedPhone)) || Capacitor.getPlatform();
 
   /** In a phone's browser. */
   isWeb(): boolean {
-    return !this.isMobile() && /Mobi|Android|iPhone|iPad/.test(navigator.userAgent);
+    return !this.isMobile() && this.browser.is('mobileweb');
   }
 
   isMobile(): boolean {
