@@ -15,6 +15,15 @@ import type { SmsCountdown } from '../shared/sms-countdown';
       {{ countdown().count() ? countdown().count() + 's后重试' : '获取验证码' }}
     </ion-button>
   `,
+  // Leaves room for the eleven digits on a narrow phone.
+  styles: `
+    :host {
+      margin-inline-start: 8px !important;
+    }
+    ion-button {
+      --padding-start: 0;
+    }
+  `,
 })
 export class SmsCodeButton {
   readonly countdown = input.required<SmsCountdown>();
