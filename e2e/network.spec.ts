@@ -59,6 +59,7 @@ test('a home full of calls finds the session ended, and says so once', async ({
   await signInAs('王芳');
   await page.goto('/home/main');
   await expect(page.locator('ion-tab-bar')).toBeVisible();
+  await page.waitForLoadState('networkidle');
   tokens.length = 0;
   // All are under way before the first answer comes.
   await page.route('**/api/**', async (route) => {
@@ -70,6 +71,6 @@ test('a home full of calls finds the session ended, and says so once', async ({
   page.on('response', (response) => refused.push(response.status()));
   await page.getByRole('tab', { name: '工作台' }).click();
   await expect(page).toHaveURL(/\/user\/login/);
+  await expect.poll(() => refused.filter((status) => status === 401).length).toBeGreaterThan(1);
   await expect(page.getByText('未登录或登录已过期，请重新登录。')).toHaveCount(1);
-  expect(refused.filter((status) => status === 401).length).toBeGreaterThan(1);
 });
