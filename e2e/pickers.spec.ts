@@ -8,7 +8,8 @@ import { expect, test } from './app.ts';
 /** Opens a picker from the page that has them all. */
 async function open(page: Page, name: string) {
   await page.goto('/dev/pickers');
-  await page.getByRole('button', { name, exact: true }).click();
+  // Tapped twice, it opens once.
+  await page.getByRole('button', { name, exact: true }).dblclick();
   const button = (text: string) => page.getByRole('button', { name: text, exact: true }).last();
   const result = page.locator('app-dev-pickers pre');
   return {

@@ -27,13 +27,14 @@ export class Overlays {
   // Not injected: the app provides them nowhere, to keep them out of its first files.
   private readonly modals = new ModalController();
   private readonly popovers = new PopoverController();
+  private readonly shown = new Set<unknown>();
 
   openModal<Component, Result>(
     component: Type<Component> & Closable<Result>,
     inputs: Inputs<Component> = {},
     options: Omit<ModalOptions, 'component' | 'componentProps'> = {},
   ): Promise<Result | undefined> {
-    return show<Result>(this.modals.create({ ...options, component, componentProps: inputs }));
+    return this.show(component, this.modals, { ...options, componentProps: inputs });
   }
 
   /** Give the tap as `event` to open it where the finger was. */
@@ -42,11 +43,26 @@ export class Overlays {
     inputs: Inputs<Component> = {},
     options: Omit<PopoverOptions, 'component' | 'componentProps'> = {},
   ): Promise<Result | undefined> {
-    return show<Result>(this.popovers.create({ ...options, component, componentProps: inputs }));
+    return this.show(component, this.popovers, { ...options, componentProps: inputs });
+  }
+
+  private async show<Result>(
+    component: Closable<Result>,
+    controller: ModalController | PopoverController,
+    options: object,
+  ): Promise<Result | undefined> {
+    // The second tap of a double one.
+    if (this.shown.has(component)) return undefined;
+    this.shown.add(component);
+    try {
+      return await present<Result>(controller.create({ ...options, component }));
+    } finally {
+      this.shown.delete(component);
+    }
   }
 }
 
-async function show<Result>(
+async function present<Result>(
   creation: Promise<HTMLIonModalElement | HTMLIonPopoverElement>,
 ): Promise<Result | undefined> {
   const overlay = await creation;

@@ -3,7 +3,6 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonNote } from '@ionic/angular/ion-note';
-import { once } from '../../core/once';
 import { overlayClose, Overlays } from '../../core/overlays';
 import { Server } from '../../core/server';
 import type { Page } from '../../core/server-reply';
@@ -83,7 +82,7 @@ export class EngineerPicker implements OnInit {
     void this.offered.reload();
   }
 
-  protected readonly chooseServiceBranch = once(async () => {
+  protected async chooseServiceBranch(): Promise<void> {
     const branch = await this.overlays.openModal(
       ServiceBranchPicker,
       { serviceCorp: this.currentCorp().corpId, selectedServiceBranch: this.branch() },
@@ -92,5 +91,5 @@ export class EngineerPicker implements OnInit {
     if (!branch) return;
     this.branch.set(branch);
     await this.offered.reload();
-  });
+  }
 }

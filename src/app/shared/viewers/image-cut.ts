@@ -89,6 +89,7 @@ export class ImageCut {
   /** A quarter to the left. */
   protected turn(): void {
     const image = this.image().nativeElement;
+    if (!image.naturalWidth) return;
     const { canvas, drawing } = surface(image.naturalHeight, image.naturalWidth);
     drawing.translate(0, canvas.height);
     drawing.rotate(-Math.PI / 2);
@@ -99,6 +100,8 @@ export class ImageCut {
   protected async cut(): Promise<void> {
     const { scrollLeft, scrollTop, clientWidth } = this.frame().nativeElement;
     const image = this.image().nativeElement;
+    // Not loaded yet.
+    if (!image.naturalWidth) return;
     const scale = image.naturalWidth / image.clientWidth;
     const [left, top, side] = [scrollLeft, scrollTop, clientWidth].map((value) => value * scale);
     const { canvas, drawing } = surface(size, size);
