@@ -68,4 +68,14 @@ test("the phone's back button goes back one screen, and asks before it leaves th
   await press();
   await expect(page.getByText('再按一次退出应用')).toBeVisible();
   await expect(page).toHaveURL(/\/home\/my/);
+
+  // Also below a toast, a modal closes before the page does.
+  await page.goto('/dev/attachments');
+  await page.getByText('客户签名').click();
+  await page.getByText('补签').click();
+  await page.getByRole('button', { name: '确定' }).click();
+  await expect(page.getByText('请输入描述')).toBeVisible();
+  await press();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+  await expect(page).toHaveURL(/attachments/);
 });

@@ -8,6 +8,7 @@ import { MessageService } from './message.service';
 /** Pages from which the app is left. */
 const exitPages = ['/user/login', '/home/main', '/home/wendro', '/home/message', '/home/my'];
 const secondPressWithin = 1500;
+const overlays = ':is(ion-modal, ion-popover, ion-action-sheet, ion-alert):not(.overlay-hidden)';
 
 /** Android's back button: one screen back, or out of the app on the second press. */
 @Service()
@@ -24,6 +25,12 @@ export class BackButtonService {
   }
 
   private press(): void {
+    // Ionic closes them itself, but not while a toast or the loading overlay lies over them.
+    const overlay = [...document.querySelectorAll<HTMLIonModalElement>(overlays)].at(-1);
+    if (overlay) {
+      if (overlay.backdropDismiss) void overlay.dismiss();
+      return;
+    }
     const [page] = this.router.url.split('?');
     if (!exitPages.includes(page)) {
       this.nav.back();
