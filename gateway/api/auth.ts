@@ -52,7 +52,7 @@ publicPost<RefreshGrant>('/api/auth/oauth/token', ({ body }) => {
   checkClient(client_id === client.client_id && client_secret === client.client_secret);
   const token = tokens.find((one) => refresh_token && one.refresh_token === refresh_token);
   const user = users.find(({ userId }) => userId === token?.userId);
-  if (!token || !user) refuse('登录已过期，请重新登录！');
+  if (!token || !user) refuse('未登录或登录已过期，请重新登录。');
   return signIn(user, token.origin);
 });
 
