@@ -133,6 +133,7 @@ export class RegisterPage {
 
   protected readonly protocolList = signal<readonly ProtocolInfo[]>([]);
 
+  /** Without an answer nobody is held up: the registration refuses a number that is taken. */
   private readonly checkDuplicateRegister: AsyncValidatorFn = async ({ value }) =>
     (await this.loginService.checkIsRegister(value)) ? { duplicateRegister: true } : null;
 
