@@ -78,6 +78,36 @@ test('another corporation brings its own lists, rights and numbers', async ({ pa
   await expect(tile(page, '签到').locator('ion-badge')).toHaveText(number);
 });
 
+test('an order that was opened from the home stands there in its new state', async ({
+  page,
+  signInAs,
+}) => {
+  await signInAs('李伟');
+  await page.goto('/home');
+  const row = page.locator('app-main vek-work-item', { hasText: '待接单' }).first();
+  const [code = ''] = /WT\d+/.exec(await row.innerText()) ?? [];
+  const order = page.locator('app-main vek-work-item', { hasText: code });
+  const tap = (name: string) => page.getByRole('button', { name, exact: true }).click();
+
+  await order.click();
+  await page.locator('.tap', { hasText: '接单地址' }).click();
+  await tap('确定');
+  await tap('接单');
+  await expect(page.getByText('接单成功，快快行动吧～')).toBeVisible();
+  await page.goBack();
+  await page.goBack();
+  await expect(order).toContainText('待签到');
+
+  await order.click();
+  await tap('更多操作');
+  await tap('退回派工');
+  await page.locator('app-wendro-work-reason').getByText('客户要求改期').click();
+  await tap('确定');
+  await expect(page.getByText('退回派工成功')).toBeVisible();
+  await page.goBack();
+  await expect(order).toHaveCount(0);
+});
+
 test('new work is led to its form by one choice, on a double tap and a weak network too', async ({
   page,
   signInAs,

@@ -24,7 +24,7 @@ import { PagedList } from '../../core/paged-list';
 import { DeviceRight } from '../../core/right-codes';
 import { onTopic } from '../../core/topics';
 import { UserService } from '../../core/user.service';
-import { WorkStatusGroups } from '../../core/work-order';
+import { WorkStatusGroups, WorkTopics } from '../../core/work-order';
 import { PagedContent } from '../../shared/paged-content';
 import { WorkItem } from '../../work/lists/work-item';
 import { WendroService } from '../../work/wendro.service';
@@ -173,6 +173,10 @@ export class MainPage {
   constructor() {
     this.loadData();
     onTopic(HomePageChanged, () => this.loadData());
+    // An order may have been opened from here.
+    onTopic(WorkTopics.WorkListPageChanged, () => {
+      for (const { works } of this.tabs) void works.reload();
+    });
   }
 
   private finished(queryScope: number) {

@@ -6,9 +6,10 @@ import { once } from '../../core/once';
 import { Overlays } from '../../core/overlays';
 import type { PageQuery } from '../../core/page-open';
 import { path, Server } from '../../core/server';
+import { publish } from '../../core/topics';
 import { UserService } from '../../core/user.service';
 import { localDate } from '../../core/utils';
-import { WorkSysType } from '../../core/work-order';
+import { WorkSysType, WorkTopics } from '../../core/work-order';
 import { ConfigItem } from '../create/config-items';
 import { WorkSelectorService } from '../pickers/work-selector.service';
 import { WendroService } from '../wendro.service';
@@ -212,6 +213,7 @@ export class WorkActions {
       this.opened.change(workId, { acceptAddress });
     } else {
       void this.wendro.refreshCount();
+      publish(WorkTopics.WorkListPageChanged);
     }
   }
 

@@ -3,6 +3,8 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { MessageService } from '../../../core/message.service';
 import { once } from '../../../core/once';
 import { Overlays } from '../../../core/overlays';
+import { publish } from '../../../core/topics';
+import { WorkTopics } from '../../../core/work-order';
 import { ModalAnimations } from '../../../shared/pickers/modal-animations';
 import { WendroService } from '../../wendro.service';
 import type { WorkDetail } from '../../work-record';
@@ -38,6 +40,7 @@ export class FastActions {
     if (!taken) return;
     void this.messages.presentToast(`${taken}成功`);
     void this.wendro.refreshCount();
+    publish(WorkTopics.WorkListPageChanged);
     await this.opened.loadData();
   });
 
