@@ -1,12 +1,16 @@
 import { inject, Pipe, SecurityContext, type PipeTransform } from '@angular/core';
 import { DomSanitizer } from '@angular/platform-browser';
 
-/** The server's markup without whatever could run a script: `<div [innerHTML]="text | safeHtml">` */
+/**
+ * The server's markup without whatever could run a script: `<div [innerHTML]="text | safeHtml">`
+ * Its links open outside the app, which they would replace.
+ */
 @Pipe({ name: 'safeHtml' })
 export class SafeHtmlPipe implements PipeTransform {
   private readonly sanitizer = inject(DomSanitizer);
 
   transform(markup: string | null | undefined): string {
-    return this.sanitizer.sanitize(SecurityContext.HTML, markup ?? '') ?? '';
+    const safe = this.sanitizer.sanitize(SecurityContext.HTML, markup ?? '') ?? '';
+    return safe.replaceAll('<a ', '<a target="_blank" ');
   }
 }

@@ -59,11 +59,12 @@ describe('Utils', () => {
   });
 });
 
-it('SafeHtmlPipe keeps the form of a text, and no script', () => {
+it('SafeHtmlPipe keeps the form of a text, no script, and the app behind its links', () => {
   vi.spyOn(console, 'warn').mockReturnValue();
   const pipe = TestBed.runInInjectionContext(() => new SafeHtmlPipe());
-  const markup = '第一行<br><b onclick="x()">急</b><script>x()</script>';
+  const markup = '第一行<br><b onclick="x()">急</b><script>x()</script><a href="/a">&lt;a b</a>';
   const element = document.createElement('p');
   element.innerHTML = pipe.transform(markup);
-  expect(element.innerHTML).toBe('第一行<br><b>急</b>');
+  const link = '<a target="_blank" href="/a">&lt;a b</a>';
+  expect(element.innerHTML).toBe(`第一行<br><b>急</b>${link}`);
 });
