@@ -46,9 +46,10 @@ export class BaiduMapService {
 
   private async uploadLocation(): Promise<void> {
     // The timer outlives the session, whose end a refused report would announce.
-    if (!this.tokens.get().token) return;
+    const isSignedIn = () => !!this.tokens.get().token;
+    if (!isSignedIn()) return;
     const here = await this.getPosInfo().catch(() => null);
-    if (!here || outOfChina(here.lon, here.lat)) return;
+    if (!here || !isSignedIn() || outOfChina(here.lon, here.lat)) return;
     const { lon, lat, addr, bdLon, bdLat, radius } = here;
     void this.server.post('/api/pos/position/upload', {
       lon,

@@ -85,6 +85,8 @@ describe('position reports', () => {
     map.uploadLocationInterval();
     await sentWithin(0);
     expect(await sentWithin(threeMinutes)).toBe(1);
+    // The phone is still being located when the user signs out.
+    map.uploadLocationInterval();
     localStorage.removeItem('token');
     expect(await sentWithin(10 * threeMinutes)).toBe(0);
   });
