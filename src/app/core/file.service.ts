@@ -9,7 +9,7 @@ import type { ServerReply } from './server-reply';
 
 /** Where a stored file is shown; the ids "0" and "" mean no file. */
 export function fileUrl(fileId: string): string {
-  return `${environment.server_url}/api/file/showFile?fileId=${fileId}`;
+  return `${environment.server_url}/api/file/showFile?fileId=${encodeURIComponent(fileId)}`;
 }
 
 /** Every upload resolves, with `undefined` when it failed in any way: the user has been told by then. */
@@ -80,7 +80,7 @@ export class FileService extends FileCalls {
   }
 
   download(fileId: string) {
-    return this.save(`/api/file/downloadFile?fileId=${fileId}`);
+    return this.save(`/api/file/downloadFile?fileId=${encodeURIComponent(fileId)}`);
   }
 }
 
