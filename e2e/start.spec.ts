@@ -69,6 +69,15 @@ test("the phone's back button goes back one screen, and asks before it leaves th
   await expect(page.getByText('再按一次退出应用')).toBeVisible();
   await expect(page).toHaveURL(/\/home\/my/);
 
+  // A page that was left by its own back button doesn't come again.
+  await page.getByRole('tab', { name: '消息' }).click();
+  await page.getByRole('button', { name: '通讯录' }).click();
+  await page.getByRole('button', { name: '新的好友' }).click();
+  await page.locator('app-new-friend ion-back-button').click();
+  await expect(page).toHaveURL(/\/contact$/);
+  await press();
+  await expect(page).toHaveURL(/\/home\/message/);
+
   // Also below a toast, a modal closes before the page does.
   await page.goto('/dev/attachments');
   await page.getByText('客户签名').click();

@@ -33,7 +33,7 @@ export class BackButtonService {
     }
     const [page] = this.router.url.split('?');
     if (!exitPages.includes(page)) {
-      this.nav.back();
+      void this.goBack();
     } else if (Date.now() - this.lastPress < secondPressWithin) {
       void this.messages.hideToast();
       void App.exitApp();
@@ -41,5 +41,10 @@ export class BackButtonService {
       this.lastPress = Date.now();
       void this.messages.presentToast('再按一次退出应用', secondPressWithin);
     }
+  }
+
+  /** By the stack of pages: the browser's history leads to a page that was left by its own back button. */
+  private async goBack(): Promise<void> {
+    if (!(await this.nav.pop())) this.nav.back();
   }
 }
