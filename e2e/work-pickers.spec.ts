@@ -199,8 +199,10 @@ test.describe('an address', () => {
     // As a quick finger does, before the loading overlay is up.
     await page.locator('app-address-selector section ion-button').first().dispatchEvent('click');
     await field('修改地址').fill('庆春东路 66 号');
+    // The overlay stops fingers, but no keyboard.
+    await page.locator('app-address-edit ion-button').last().dispatchEvent('click');
+    await expect(page.locator('app-address-edit')).toHaveCount(0);
     await answer(page);
-    await button('确认').click();
     await expect(row('庆春东路 66 号')).toBeVisible();
 
     const place = page.locator('app-address-selector app-pick-list ion-item').first();

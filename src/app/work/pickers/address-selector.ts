@@ -124,13 +124,14 @@ export class AddressSelector implements OnInit {
   }
 
   protected readonly getPosOnMap = once(async () => {
+    const typedBefore = this.typed();
     try {
       const here = await this.messages.loadingWhile(this.map.getPosInfo());
       if (!here) throw new Error('no position');
       this.here.set(here);
       this.point.set({ lng: Number(here.bdLon), lat: Number(here.bdLat) });
       this.located.set(here.addr);
-      this.typed.set('');
+      if (this.typed() === typedBefore) this.typed.set('');
     } catch (failure) {
       this.located.set('');
       this.explainFailure((failure as { code?: number }).code === 1);
