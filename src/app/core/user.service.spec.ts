@@ -55,6 +55,7 @@ describe('UserService', () => {
 
   it('finds a corporation by the first letters of its reading', async () => {
     await signIn('a', [bank]);
-    await vi.waitFor(() => expect(users.corpList()[0].pinyin).toBe('dhyhATMb'));
+    await users.addPinyin();
+    expect(users.corpList()[0].pinyin).toBe('dhyhATMb');
   });
 });

@@ -8,7 +8,7 @@ import type { Corp, CorpRoles, UserInfo } from './user';
 /** The user as screens read him: with the addresses of his portrait. */
 export type CurrentUser = Partial<UserInfo> & { faceImgUrl?: string; faceImgBigUrl?: string };
 
-/** A corporation with the first letters of its short name's reading, once these are known. */
+/** A corporation with the first letters of its short name's reading, once `addPinyin` has found them. */
 export type UserCorp = Corp & { pinyin?: string };
 
 /** Who is signed in, for which corporation, and what he may do there. */
@@ -43,7 +43,6 @@ export class UserService {
     const corps = reply?.data;
     if (corps?.length) {
       this.corpList.set(corps);
-      void this.addPinyin();
       const last = localStorage.getItem('corpId');
       this.changeCorp(corps.find(({ corpId }) => corpId === last) ?? corps[0]);
     }
@@ -96,7 +95,8 @@ export class UserService {
     this.access.setAbility([]);
   }
 
-  private async addPinyin(): Promise<void> {
+  /** For a search among the corporations; its dictionary is too large for the start. */
+  async addPinyin(): Promise<void> {
     const { pinyin } = await import('pinyin-pro');
     this.changeCorps((corp) => ({
       ...corp,

@@ -57,6 +57,10 @@ export class SelectCorp {
       .filter(({ shortName, pinyin }) => hasText(this.kw(), [shortName, pinyin])),
   );
 
+  constructor() {
+    void this.userService.addPinyin();
+  }
+
   protected readonly changeCurrentCorp = once(async (corp: UserCorp) => {
     this.userService.changeCorp(corp);
     await this.userService.initRightList();
