@@ -1,7 +1,10 @@
+import { HttpClient, HttpContext, HttpParams } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
 import { environment } from '../../environments/environment';
 import { onResume } from '../platform/app-state';
-import { Server } from './server';
+import { CALLER, CallFailure } from './call';
+import type { ServerReply } from './server-reply';
 import { tokenRecord, type TokenReply } from './token';
 import { TokenService } from './token.service';
 
@@ -11,12 +14,15 @@ const refreshBefore = 600_000;
 /** Keeps the session from expiring while the app is in use. */
 @Service()
 export class AutoLoginService {
-  private readonly server = inject(Server);
+  private readonly http = inject(HttpClient);
   private readonly tokens = inject(TokenService);
-  private refreshing?: Promise<void>;
+  private refreshing?: Promise<boolean>;
 
-  /** Puts a fresh session in place of the stored one; a failure leaves it as it is. */
-  refresh(): Promise<void> {
+  /**
+   * Puts a fresh session in place of the stored one; a failure leaves it as it is.
+   * Gives whether an answer came.
+   */
+  refresh(): Promise<boolean> {
     // A refresh token serves once, so all who ask meanwhile wait for the same answer.
     return (this.refreshing ??= this.refreshToken().finally(() => (this.refreshing = undefined)));
   }
@@ -31,16 +37,23 @@ export class AutoLoginService {
     onResume(check);
   }
 
-  private async refreshToken(): Promise<void> {
+  private async refreshToken(): Promise<boolean> {
     const { token, refresh_token } = this.tokens.get();
-    if (!refresh_token) return;
+    if (!refresh_token) return true;
     const { client_id, client_secret } = environment;
-    const reply = await this.server.postForm<TokenReply>(
+    const fields = { grant_type: 'refresh_token', client_id, client_secret, refresh_token };
+    const answer = this.http.post<ServerReply<TokenReply>>(
       '/api/auth/oauth/token',
-      { grant_type: 'refresh_token', client_id, client_secret, refresh_token },
-      { as: 'anyone' },
+      new HttpParams({ fromObject: fields }),
+      { context: new HttpContext().set(CALLER, 'anyone') },
     );
-    // The user may have signed out or in anew meanwhile.
-    if (reply && token === this.tokens.get().token) this.tokens.set(tokenRecord(reply.data));
+    try {
+      const { data } = await firstValueFrom(answer);
+      // The user may have signed out or in anew meanwhile.
+      if (token === this.tokens.get().token) this.tokens.set(tokenRecord(data));
+      return true;
+    } catch (failure) {
+      return failure instanceof CallFailure && failure.refused;
+    }
   }
 }

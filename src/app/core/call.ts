@@ -7,6 +7,9 @@ export const CALLER = new HttpContextToken<Caller>(() => 'user');
 
 /** Why a call gave no reply. */
 export class CallFailure {
-  /** `told`: whether the user knows already. */
-  constructor(readonly told: boolean) {}
+  /** `told`: whether the user knows already. `refused`: the server has said no; else something got lost. */
+  constructor(
+    readonly told: boolean,
+    readonly refused: boolean,
+  ) {}
 }

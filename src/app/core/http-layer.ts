@@ -36,7 +36,7 @@ export const httpLayer: HttpInterceptorFn = (request, next) => {
 
   // A phone that has slept wakes up with an old token.
   return caller === 'user' && tokens.expired()
-    ? from(autoLogin.refresh()).pipe(mergeMap(send))
+    ? from(autoLogin.refresh()).pipe(mergeMap((answered) => (answered ? send() : lost())))
     : send();
 
   function send() {
@@ -54,6 +54,11 @@ export const httpLayer: HttpInterceptorFn = (request, next) => {
       catchError((failure: HttpErrorResponse) => throwError(() => judge(failure, token))),
       mergeMap(refuseCode),
     );
+  }
+
+  /** With the old token the server would end a session that can still be renewed. */
+  function lost() {
+    return throwError(() => new CallFailure(false, false));
   }
 
   function commonParams() {
@@ -74,12 +79,12 @@ export const httpLayer: HttpInterceptorFn = (request, next) => {
     if (status === 401 && caller === 'user') {
       // An answer to a session that has ended or was replaced meanwhile changes nothing.
       if (token === tokens.get().token) void sessionEnd.run();
-      return new CallFailure(true);
+      return new CallFailure(true, true);
     }
     if (status === 403) void messages.presentToast('访问未经授权，已被禁止。', 2000);
     const cause = [403, 404, 500].includes(status) ? 'exception:' : unknownCause;
     console.warn(cause, status, message);
-    return new CallFailure(status === 403);
+    return new CallFailure(status === 403, [400, 401, 403].includes(status));
   }
 
   async function refuseCode(event: HttpEvent<unknown>): Promise<HttpEvent<unknown>> {
@@ -87,7 +92,7 @@ export const httpLayer: HttpInterceptorFn = (request, next) => {
     const { code, msg } = await envelope(event.body);
     if (code === 0) return event;
     if (msg) void messages.presentToast(msg, 2000);
-    throw new CallFailure(!!msg);
+    throw new CallFailure(!!msg, code !== undefined);
   }
 };
 
