@@ -217,9 +217,7 @@ export class CustomFieldForm {
   private fillIn(rows: readonly Row[], data: readonly CustomFieldData[]): void {
     for (const { fieldId, fieldValue } of data) {
       const row = rows.find((one) => one.fieldId === fieldId);
-      if (row?.control.pristine && !row.control.value) {
-        row.control.setValue(fromStored(row.fieldType, fieldValue));
-      }
+      if (row?.control.pristine) row.control.setValue(fromStored(row.fieldType, fieldValue));
     }
   }
 }

@@ -1,0 +1,31 @@
+import { TestBed } from '@angular/core/testing';
+import { By } from '@angular/platform-browser';
+import { provideIonicAngular } from '@ionic/angular/provide';
+import { Server } from '../../core/server';
+import { TextRow } from '../rows/text-row';
+import { CustomFieldForm } from './custom-field-form';
+import { FieldType } from './custom-field';
+
+it('follows the stored record, but for what the user has changed', async () => {
+  const field = { fieldName: '', fieldType: FieldType.TEXT, required: 'N' };
+  const reply = { data: ['1', '2'].map((fieldId) => ({ ...field, fieldId })) };
+  TestBed.configureTestingModule({
+    providers: [provideIonicAngular(), { provide: Server, useValue: { post: async () => reply } }],
+  });
+  const form = TestBed.createComponent(CustomFieldForm);
+  form.componentRef.setInput('corpId', '3');
+  form.componentRef.setInput('formType', 90);
+  const store = async (...values: string[]) => {
+    const data = values.map((fieldValue, index) => ({ fieldId: `${index + 1}`, fieldValue }));
+    form.componentRef.setInput('data', data);
+    await form.whenStable();
+  };
+  await store('旧一', '旧二');
+  const typed = form.debugElement.query(By.directive(TextRow)).componentInstance.control();
+  typed.markAsDirty();
+  typed.setValue('');
+  await store('新一', '新二');
+  expect(form.componentInstance.customFieldDataList()).toEqual([
+    { fieldId: '2', fieldValue: '新二' },
+  ]);
+});
