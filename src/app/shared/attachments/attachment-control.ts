@@ -96,9 +96,12 @@ export abstract class AttachmentControl<Entry> implements ControlValueAccessor {
   }
 
   writeValue(entries: Entry[] | null): void {
-    if (entries) this.files.set(entries.map((entry) => this.fileOf(entry)));
-    else if (this.files().length) this.change(this.files());
-    if (entries?.length === 0) this.setFailed([]);
+    if (entries) {
+      this.files.set(entries.map((entry) => this.fileOf(entry)));
+      // What the screen writes in may belong to a record by now.
+      this.uploadedHere.clear();
+      if (!entries.length) this.setFailed([]);
+    } else if (this.files().length) this.change(this.files());
   }
 
   registerOnChange(report: (entries: unknown) => void): void {

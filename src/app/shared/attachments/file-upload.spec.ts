@@ -55,3 +55,17 @@ it('a form is in error until each picture has arrived or is given up', async () 
   control.discard(lost);
   expect([files.valid, files.value?.length]).toEqual([true, 3]);
 });
+
+it('a picture that was saved meanwhile leaves the form alone, not the server', async () => {
+  const { fixture, files } = open();
+  const deleted = vi.fn();
+  Object.assign(TestBed.inject(Server), { postForm: deleted });
+  fixture.detectChanges();
+  const control: FileUpload = fixture.debugElement.children[0].componentInstance;
+  for (const id of ['3', '4']) {
+    await control.attach({ picture: { url: 'data:,' }, upload: () => Promise.resolve(id) });
+    if (id === '3') files.setValue([...(files.value ?? [])]);
+  }
+  for (const file of control.files()) await control.remove(file);
+  expect(deleted.mock.calls).toEqual([['/api/file/delFile', { fileId: '4' }]]);
+});
