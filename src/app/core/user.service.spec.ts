@@ -49,7 +49,10 @@ describe('UserService', () => {
     expect(can('right of a')).toBe(true);
     users.clear();
     expect(can('right of a')).toBe(false);
+
+    await signIn('a', [bank]);
     await signIn('b', []);
+    expect(users.currentCorp()).toEqual({});
     expect([can('right of a'), can('right of b')]).toEqual([false, false]);
   });
 

@@ -40,11 +40,13 @@ export class UserService {
   async initCustomCorps(userLoaded?: Promise<unknown>): Promise<boolean> {
     const reply = await this.server.post<Corp[]>('/api/uas/corp-user/corp/list');
     await userLoaded;
-    const corps = reply?.data;
-    if (corps?.length) {
+    if (reply) {
+      // None is an answer too: the last user may still have been signed in.
+      const corps = reply.data ?? [];
       this.corpList.set(corps);
       const last = localStorage.getItem('corpId');
-      this.changeCorp(corps.find(({ corpId }) => corpId === last) ?? corps[0]);
+      const corp = corps.find(({ corpId }) => corpId === last) ?? corps[0];
+      if (corp) this.changeCorp(corp);
     }
     return (await this.initRightList()) && !!reply;
   }
