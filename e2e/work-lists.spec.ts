@@ -28,6 +28,9 @@ test('a list goes on at its end, and starts again after an order', async ({ page
     await scrollToEnd(page);
     await expect(rows(page)).toHaveCount(count);
   }
+  // Rows out of sight cost nothing: else a thousand would make a slow phone stutter.
+  const isDrawn = (row: Element) => row.checkVisibility({ contentVisibilityAuto: true });
+  expect(await rows(page).first().evaluate(isDrawn)).toBe(false);
   await rows(page).last().click();
   await expect(page).toHaveURL(/work-detail\?workId=\d+$/);
   await page.goBack();

@@ -26,6 +26,7 @@ import { onTopic } from '../../core/topics';
 import { UserService } from '../../core/user.service';
 import { WorkStatusGroups, WorkTopics } from '../../core/work-order';
 import { PagedContent } from '../../shared/paged-content';
+import { RowPage } from '../../shared/row-page';
 import { WorkItem } from '../../work/lists/work-item';
 import { WendroService } from '../../work/wendro.service';
 import type { WorkRow } from '../../work/work-record';
@@ -49,6 +50,7 @@ import { WorkCreation } from './work-creation';
     IonText,
     IonToolbar,
     PagedContent,
+    RowPage,
     WorkItem,
   ],
   template: `
@@ -96,8 +98,12 @@ import { WorkCreation } from './work-creation';
         @if (!userInfo().userId) {
           <p class="empty">请先登录哦～</p>
         }
-        @for (work of shown().works.rows(); track work.workId) {
-          <vek-work-item lines [work]="work" (click)="toWorkDetail($event)" />
+        @for (works of shown().works.pages(); track $index) {
+          <app-row-page>
+            @for (work of works; track work.workId) {
+              <vek-work-item lines [work]="work" (click)="toWorkDetail($event)" />
+            }
+          </app-row-page>
         } @empty {
           @if (shown().works.total() === 0) {
             <p class="empty">您还没有相关单哦～</p>

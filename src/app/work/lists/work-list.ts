@@ -11,6 +11,7 @@ import { onTopic } from '../../core/topics';
 import { AuditResult, WorkTopics } from '../../core/work-order';
 import { PageHeader } from '../../shared/page-header';
 import { PagedContent } from '../../shared/paged-content';
+import { RowPage } from '../../shared/row-page';
 import { WendroService } from '../wendro.service';
 import type { WorkQuery, WorkRow } from '../work-record';
 import { SearchField } from './search-field';
@@ -34,7 +35,16 @@ const hasWorkStatusList = ['all', 'today', 'serviceTodo'];
 /** The work orders of a list key, or those of one device. */
 @Component({
   selector: 'app-wendro-list',
-  imports: [IonButton, IonButtons, IonCard, PagedContent, PageHeader, SearchField, WorkItem],
+  imports: [
+    IonButton,
+    IonButtons,
+    IonCard,
+    PagedContent,
+    PageHeader,
+    RowPage,
+    SearchField,
+    WorkItem,
+  ],
   template: `
     <ion-header [pageTitle]="heading()">
       <ion-buttons slot="end">
@@ -49,17 +59,14 @@ const hasWorkStatusList = ['all', 'today', 'serviceTodo'];
           (searched)="queryByFilter($event)"
         />
       }
-      @for (work of workList.rows(); track work.workId) {
-        <ion-card><vek-work-item [work]="work" (click)="goToWorkDetail($event)" /></ion-card>
+      @for (works of workList.pages(); track $index) {
+        <app-row-page>
+          @for (work of works; track work.workId) {
+            <ion-card><vek-work-item [work]="work" (click)="goToWorkDetail($event)" /></ion-card>
+          }
+        </app-row-page>
       }
     </ion-content>
-  `,
-  styles: `
-    /* Only the cards in sight are laid out. */
-    ion-card {
-      content-visibility: auto;
-      contain-intrinsic-height: auto 190px;
-    }
   `,
 })
 export class WorkList {

@@ -1,0 +1,28 @@
+import { Component } from '@angular/core';
+
+/**
+ * Some rows of a list that grows long, around each of `PagedList.pages`. Out of sight neither they
+ * nor a single row are laid out, so that also a thousand scroll smoothly on a slow phone.
+ */
+@Component({
+  selector: 'app-row-page',
+  template: '<ng-content />',
+  styles: `
+    :host,
+    :host ::ng-deep > * {
+      display: block;
+      content-visibility: auto;
+      contain-intrinsic-height: auto 180px;
+    }
+
+    :host {
+      contain-intrinsic-height: auto 3600px;
+    }
+
+    /* The page before has ended with its own margin. */
+    :host(:not(:first-of-type)) ::ng-deep > ion-card:first-child {
+      margin-top: 0;
+    }
+  `,
+})
+export class RowPage {}
