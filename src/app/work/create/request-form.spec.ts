@@ -19,6 +19,8 @@ const selectors = {
   createDemanderSelector: vi.fn(),
   createCustomerSelector: vi.fn(),
   createDeviceBranchSelector: vi.fn(),
+  createDeviceSpecificationSelector: vi.fn(),
+  createDeviceBrandSelector: vi.fn(),
 };
 
 function open(choosesDemander = false): RequestForm {
@@ -111,6 +113,26 @@ it('what the demander has switched on is needed, and named in its order', async 
   expect(request.failure()).toBe('出厂序列号必须含有字母或数字');
   request.form.patchValue({ serials: 'A1' });
   expect(request.failure()).toBe('设备型号必须含有字母或数字');
+});
+
+it.each([
+  [8, 'createCustomerSelector'],
+  [9, 'createDeviceBranchSelector'],
+  [12, 'createDeviceSpecificationSelector'],
+  [11, 'createDeviceBrandSelector'],
+])('item %i lets users add entries in %s alone', async (item, picker) => {
+  const request = open();
+  const customer = { customId: '201', id: '1', name: '东海银行' };
+  request.form.patchValue({ customer, deviceClass: cashMachine });
+  await answer(config, on(item));
+  await request.machine.openCustomCorpSelector();
+  await request.machine.openDeviceBranchSelector();
+  await request.machine.openDeviceSpecificationSelector();
+  await request.machine.openDeviceBrandSelector();
+  const allowing = Object.entries(selectors).filter(
+    ([, create]) => create.mock.lastCall?.[1]?.isAllowCreate,
+  );
+  expect(allowing.map(([name]) => name)).toEqual([picker]);
 });
 
 it("a template fills the order's number, unless the user was faster", async () => {
