@@ -1,34 +1,17 @@
 import { Component, signal } from '@angular/core';
-import { IonButton } from '@ionic/angular/ion-button';
-import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonHeader } from '@ionic/angular/ion-header';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonList } from '@ionic/angular/ion-list';
-import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { chevronBack, chevronForward, chevronUp, refreshOutline } from 'ionicons/icons';
+import { chevronForward, chevronUp } from 'ionicons/icons';
 import { overlayClose } from '../../core/overlays';
+import { FilterHeader } from '../filter-header';
 
 /** The frame of a filter for lists of work orders: its sections have no options yet. */
 @Component({
   selector: 'app-filtrate',
-  imports: [IonButton, IonButtons, IonContent, IonHeader, IonIcon, IonItem, IonList, IonToolbar],
+  imports: [FilterHeader, IonContent, IonItem, IonList],
   template: `
-    <ion-header>
-      <ion-toolbar>
-        <ion-buttons slot="start">
-          <ion-button class="back" aria-label="返回" (click)="close()">
-            <ion-icon slot="icon-only" [icon]="icons.chevronBack" />
-          </ion-button>
-        </ion-buttons>
-        <ion-buttons slot="end">
-          <ion-button aria-label="重置" (click)="filtrateCondition.set({})">
-            <ion-icon slot="icon-only" [icon]="icons.refreshOutline" />
-          </ion-button>
-        </ion-buttons>
-      </ion-toolbar>
-    </ion-header>
+    <ion-header filterHeader (left)="close()" (emptied)="filtrateCondition.set({})" />
     <ion-content>
       <ion-list inset class="form">
         @for (section of sections; track section.label) {
@@ -52,7 +35,7 @@ import { overlayClose } from '../../core/overlays';
 export class Filtrate {
   readonly close = overlayClose<Record<string, unknown>>();
 
-  protected readonly icons = { chevronBack, chevronForward, chevronUp, refreshOutline };
+  protected readonly icons = { chevronForward, chevronUp };
   protected readonly filtrateCondition = signal<Record<string, unknown>>({});
   protected readonly tags = signal<Record<string, boolean | undefined>>({});
   protected readonly sections = [

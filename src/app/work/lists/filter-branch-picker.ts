@@ -49,7 +49,7 @@ export class FilterBranchPicker {
       const query = { serviceCorp: this.currentCorp().corpId, mobileFilter: this.text };
       const endpoint = '/api/wendro/service-branch/query';
       const reply = await this.server.post<Page<ServiceBranch>>(endpoint, query, options);
-      return reply && { data: reply.data.list };
+      return reply && { data: reply.data.list ?? [] };
     }),
   );
 

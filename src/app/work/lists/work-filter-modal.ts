@@ -9,23 +9,20 @@ import {
   type WritableSignal,
 } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
-import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { IonHeader } from '@ionic/angular/ion-header';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { chevronBack, refreshOutline } from 'ionicons/icons';
 import { MessageService } from '../../core/message.service';
 import { once } from '../../core/once';
 import { overlayClose, Overlays } from '../../core/overlays';
 import { Server } from '../../core/server';
 import { UserService } from '../../core/user.service';
 import { WorkStatusGroups } from '../../core/work-order';
+import { FilterHeader } from '../../shared/filter-header';
 import type { DeviceClass } from '../pickers/picker-records';
 import { WorkSelectorService } from '../pickers/work-selector.service';
 import { ChoiceRow } from './choice-row';
@@ -51,13 +48,11 @@ const underWay: readonly number[] = WorkStatusGroups.limitWorkStatusList;
   selector: 'app-wendro-work-filter',
   imports: [
     ChoiceRow,
+    FilterHeader,
     FilterRow,
     IonButton,
-    IonButtons,
     IonContent,
     IonFooter,
-    IonHeader,
-    IonIcon,
     IonInput,
     IonItem,
     IonLabel,
@@ -65,20 +60,7 @@ const underWay: readonly number[] = WorkStatusGroups.limitWorkStatusList;
     IonToolbar,
   ],
   template: `
-    <ion-header>
-      <ion-toolbar>
-        <ion-buttons slot="start">
-          <ion-button class="back" aria-label="返回" (click)="close()">
-            <ion-icon slot="icon-only" [icon]="chevronBack" />
-          </ion-button>
-        </ion-buttons>
-        <ion-buttons slot="end">
-          <ion-button aria-label="重置" (click)="reset()">
-            <ion-icon slot="icon-only" [icon]="refreshOutline" />
-          </ion-button>
-        </ion-buttons>
-      </ion-toolbar>
-    </ion-header>
+    <ion-header filterHeader (left)="close()" (emptied)="reset()" />
     <ion-content>
       <ion-list inset class="form">
         <ion-item>
@@ -215,8 +197,6 @@ export class WorkFilterModal implements OnInit {
   );
   protected readonly sourceList = signal<readonly Choice[]>([]);
   protected readonly serviceModeList = serviceModeList;
-  protected readonly chevronBack = chevronBack;
-  protected readonly refreshOutline = refreshOutline;
 
   protected readonly demander = computed(() => {
     const { demander } = this.filter();

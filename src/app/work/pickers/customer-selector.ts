@@ -49,7 +49,7 @@ export class CustomerSelector implements OnInit {
     const endpoint = '/api/wendro/demander-custom/query';
     const reply = await this.server.post<Page<CustomerRow>>(endpoint, query, options);
     if (!reply) return undefined;
-    const list = reply.data.list.map(({ customId, customCorp, customCorpName }) => ({
+    const list = (reply.data.list ?? []).map(({ customId, customCorp, customCorpName }) => ({
       id: customId,
       name: customCorpName,
       corp: customCorp,
