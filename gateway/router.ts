@@ -54,13 +54,6 @@ export function refuse(text: string): never {
   throw new Refusal(text);
 }
 
-/** Ends the call unless all three hold: the caller's right, his part in the record, its state. */
-export function allow({ right, role, state }: { right: boolean; role: boolean; state: boolean }) {
-  if (!right) refuse('您没有该操作的权限！');
-  if (!role) refuse('该单据不由您处理！');
-  if (!state) refuse('单据状态已变化，请刷新后重试！');
-}
-
 /** Success with a text that the app shows, instead of the usual "OK". */
 export class Told {
   readonly msg: string;

@@ -11,7 +11,7 @@ import {
 } from '../../src/app/home/contacts/friend.ts';
 import { post, refuse, Told } from '../router.ts';
 import { corps } from '../world/corps.ts';
-import { corpAddresses, friendNotes, friendships } from '../world/friends.ts';
+import { friendNotes, friendships } from '../world/friends.ts';
 import { users, type User } from '../world/users.ts';
 
 const root = '/api/uas/friend';
@@ -79,9 +79,7 @@ post(`${root}/listColleague`, ({ session }) => {
 });
 
 post(`${root}/listCrop`, () =>
-  corps.map(({ corpId, corpName }): CorpEntry => {
-    return { corpName, address: corpAddresses[corpId] ?? '', logoImg: '0' };
-  }),
+  corps.map(({ corpName, address }): CorpEntry => ({ corpName, address, logoImg: '0' })),
 );
 
 function areFriends(one: string, other: string): boolean {

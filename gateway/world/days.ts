@@ -1,11 +1,16 @@
-/** The day of a time as "yyyy-MM-dd", on the country's one clock. */
-export function dayOf(time: number): string {
-  return new Date(time + 8 * hour).toISOString().slice(0, 10);
+/** A time as "yyyy-MM-dd HH:mm:ss", on the country's one clock. */
+export function momentOf(time: number): string {
+  return new Date(time + 8 * hour).toISOString().slice(0, 19).replace('T', ' ');
 }
 
-/** A time as "yyyy-MM-dd HH:mm". */
+/** Its day alone, "yyyy-MM-dd". */
+export function dayOf(time: number): string {
+  return momentOf(time).slice(0, 10);
+}
+
+/** Without the seconds. */
 export function timeOf(time: number): string {
-  return new Date(time + 8 * hour).toISOString().slice(0, 16).replace('T', ' ');
+  return momentOf(time).slice(0, 16);
 }
 
 /** When a day begins. */

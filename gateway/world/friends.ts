@@ -46,11 +46,3 @@ export const friendNotes = records<FriendNote>(() => [
     notes: '东海银行杭州分行，负责城东片区自助设备',
   },
 ]);
-
-/** Where the corporations of the directory sit. */
-export const corpAddresses: Readonly<Record<string, string | undefined>> = {
-  1: '浙江省杭州市上城区延安路 88 号',
-  2: '浙江省杭州市临平区迎宾路 501 号',
-  3: '浙江省杭州市上城区庆春东路 66 号',
-  4: '上海市浦东新区张江路 368 号',
-};

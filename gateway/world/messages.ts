@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import type { PushMessage } from '../../src/app/core/push-message.ts';
 import { WorkStatus } from '../../src/app/core/work-order.ts';
 import { records } from '../records.ts';
-import { hour } from './days.ts';
+import { hour, momentOf } from './days.ts';
 import { users } from './users.ts';
 import { works, type Work } from './works.ts';
 
@@ -39,9 +39,15 @@ type Content = Pick<Message, 'appid' | 'sendername' | 'title' | 'content'> &
   Partial<Pick<Message, 'appurl'>>;
 
 function message(userId: string, time: number, content: Content): Message {
-  const senttime = new Date(time + 8 * hour).toISOString().slice(0, 19).replace('T', ' ');
   const empty = { weburl: '', appurl: '', wechaturl: '', num: '1' };
-  return { ...empty, msgid: randomUUID(), userId, senttime, signed: false, ...content };
+  return {
+    ...empty,
+    msgid: randomUUID(),
+    userId,
+    senttime: momentOf(time),
+    signed: false,
+    ...content,
+  };
 }
 
 function assigned({ workId, workCode, address, serviceRequest }: Work): Content {
