@@ -1,4 +1,4 @@
-import { ConfigItem, ConfigItemValue } from '../../src/app/work/create/config-items.ts';
+import { ConfigItem, ConfigItemValue } from '../../src/app/work/config/config-items.ts';
 import { get, post, refuse, type Session } from '../router.ts';
 import { timeOf } from '../world/days.ts';
 import { configValue } from '../world/service-config.ts';

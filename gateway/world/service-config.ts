@@ -1,4 +1,4 @@
-import { ConfigItem, ConfigItemValue } from '../../src/app/work/create/config-items.ts';
+import { ConfigItem, ConfigItemValue } from '../../src/app/work/config/config-items.ts';
 import { records } from '../records.ts';
 
 /** Some of the items are settings of the warehouse. */

@@ -14,6 +14,15 @@ export interface CallOptions {
   as?: Caller;
 }
 
+export interface SendOptions<Data> extends CallOptions {
+  /**
+   * For what may be done only once. When no answer came, and before the same is sent again, it looks
+   * what the server has made of it since that time: gives that, null when there is nothing,
+   * undefined when this answer is missing too.
+   */
+  found?: (since: number) => Promise<Data | null | undefined>;
+}
+
 /**
  * Every call resolves, with `undefined` when it failed in any way:
  * the user has been told by then what he needs to know, so callers only handle success.
@@ -22,20 +31,25 @@ export interface CallOptions {
 export class Server {
   private readonly http = inject(HttpClient);
   private readonly messages = inject(MessageService);
+  /** Since when it isn't known whether the server has taken what was sent there. */
+  private readonly unsure = new Map<string, number>();
 
   get<Data>(path: string, options?: CallOptions) {
-    return this.call(this.http.get<ServerReply<Data>>(path, request(options)), options);
+    const answer = this.http.get<ServerReply<Data>>(path, request(options));
+    return this.call(firstValueFrom(answer), options);
   }
 
   /** A file's bytes, without the envelope. */
   getFile(path: string, options?: CallOptions): Promise<Blob | undefined> {
     const answer = this.http.get(path, { ...request(options), responseType: 'blob' });
-    return this.call(answer, options);
+    return this.call(firstValueFrom(answer), options);
   }
 
   /** Posts an object as JSON, a text as it is. */
-  post<Data>(path: string, body: object | string = {}, options?: CallOptions) {
-    return this.call(this.http.post<ServerReply<Data>>(path, body, request(options)), options);
+  post<Data>(path: string, body: object | string = {}, options: SendOptions<Data> = {}) {
+    const answer = this.http.post<ServerReply<Data>>(path, body, request(options));
+    const { found } = options;
+    return this.call(found ? this.sendOnce(path, answer, found) : firstValueFrom(answer), options);
   }
 
   /** Posts the fields URL-encoded. */
@@ -50,11 +64,40 @@ export class Server {
     return this.post<Data>(path, body, options);
   }
 
+  private async sendOnce<Data>(
+    path: string,
+    answer: Observable<ServerReply<Data>>,
+    found: (since: number) => Promise<Data | null | undefined>,
+  ): Promise<ServerReply<Data>> {
+    const since = this.unsure.get(path) ?? Date.now();
+    const look = async () => {
+      const data = await found(since);
+      if (data === undefined) throw new CallFailure(false, false);
+      return data === null ? undefined : { code: 0, msg: '', data };
+    };
+    const send = async () => {
+      this.unsure.set(path, since);
+      try {
+        return await firstValueFrom(answer);
+      } catch (failure) {
+        if (failure instanceof CallFailure && failure.refused) {
+          this.unsure.delete(path);
+          throw failure;
+        }
+        const done = await look();
+        if (done) return done;
+        throw failure;
+      }
+    };
+    const reply = (this.unsure.has(path) && (await look())) || (await send());
+    this.unsure.delete(path);
+    return reply;
+  }
+
   private async call<Reply>(
-    answer: Observable<Reply>,
+    reply: Promise<Reply>,
     { busy = false, tell = busy }: CallOptions = {},
   ): Promise<Reply | undefined> {
-    const reply = firstValueFrom(answer);
     try {
       return await (busy ? this.messages.loadingWhile(reply) : reply);
     } catch (failure) {

@@ -1,8 +1,9 @@
 import { Component, computed, ElementRef, inject, input } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { chevronForwardOutline, locationOutline } from 'ionicons/icons';
+import { callOutline, chevronForwardOutline, locationOutline } from 'ionicons/icons';
 import type { AttachmentFile } from '../core/file';
+import { SafeHtmlPipe } from '../core/safe-html-pipe';
 import { FileUpload } from './attachments/file-upload';
 
 /** A time, with the place where that happened behind its pin. */
@@ -21,6 +22,12 @@ export interface Fact {
   open?: () => void;
   /** Makes the whole row a button. */
   tap?: () => void;
+  /** Makes the whole row dial the number that it shows. */
+  call?: () => void;
+  /** The server's markup: a longer text, below its label. */
+  html?: string;
+  /** Warns: the row is red. */
+  warns?: boolean;
   required?: boolean;
   /** Stands in the row while it can be tapped and has no value. */
   hint?: string;
@@ -33,7 +40,7 @@ export interface Fact {
 /** Labels with their values, links and pictures: `<app-facts [rows]="rows()" />` */
 @Component({
   selector: 'app-facts',
-  imports: [FileUpload, FormsModule, IonIcon],
+  imports: [FileUpload, FormsModule, IonIcon, SafeHtmlPipe],
   template: `
     @for (part of parts(); track $index) {
       @if (part[0].files; as files) {
@@ -43,7 +50,13 @@ export interface Fact {
       } @else {
         <dl class="facts">
           @for (row of part; track $index) {
-            <div [class.tap]="row.tap" (click)="row.tap?.()">
+            @let act = row.tap ?? row.call;
+            <div
+              [class.tap]="act"
+              [class.text]="row.html !== undefined"
+              [class.warns]="row.warns"
+              (click)="act?.()"
+            >
               <dt [class.required]="row.required">{{ row.label }}</dt>
               @let hint = row.tap && !row.value && row.hint;
               <dd [class.hint]="hint">
@@ -62,6 +75,8 @@ export interface Fact {
                 } @empty {
                   @if (row.open; as open) {
                     <a role="button" (click)="open()">{{ row.value }}</a>
+                  } @else if (row.html !== undefined) {
+                    <div [innerHTML]="row.html | safeHtml"></div>
                   } @else {
                     {{ hint || row.value }}
                   }
@@ -72,6 +87,8 @@ export interface Fact {
               </dd>
               @if (row.tap) {
                 <ion-icon aria-hidden="true" [icon]="chevronForwardOutline" />
+              } @else if (row.call && row.value) {
+                <ion-icon class="call" aria-hidden="true" [icon]="callOutline" />
               }
             </div>
           }
@@ -94,12 +111,44 @@ export interface Fact {
       margin-inline-start: 2px;
     }
 
+    /* Where many labels are long, the screen widens their column: --labels. */
+    .facts > div {
+      grid-template-columns: var(--labels, 7em) minmax(0, 1fr);
+    }
+
+    .facts > .tap {
+      grid-template-columns: var(--labels, 7em) minmax(0, 1fr) 18px;
+    }
+
+    .facts > .text {
+      grid-template-columns: minmax(0, 1fr);
+      gap: 2px;
+    }
+
+    dt {
+      text-wrap: balance;
+    }
+
+    .warns :is(dt, dd) {
+      color: var(--ion-color-danger);
+    }
+
     .flaw {
       color: var(--ion-color-danger);
     }
 
     dd span {
       white-space: nowrap;
+    }
+
+    .tap:has(.call) dd,
+    .tap > .call {
+      color: var(--ion-color-primary);
+    }
+
+    .tap > .call {
+      opacity: 1;
+      margin-inline-end: 0;
     }
   `,
 })
@@ -125,6 +174,7 @@ export class Facts {
     row?.scrollIntoView({ block: 'center', behavior: 'smooth' });
   }
 
+  protected readonly callOutline = callOutline;
   protected readonly locationOutline = locationOutline;
   protected readonly chevronForwardOutline = chevronForwardOutline;
 }

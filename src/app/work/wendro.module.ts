@@ -1,19 +1,11 @@
 import { NgModule } from '@angular/core';
 import { RouterModule, type Routes } from '@angular/router';
 import { signedIn } from '../core/signed-in';
-import { coming } from '../shared/coming';
+import { actionRoutes } from './actions/action.routes';
 import { mayAddWork } from './create/may-add-work';
+import { finishRoutes } from './finish/finish.routes';
 import { workListRoutes } from './lists/work-list.routes';
-
-/** They also stand below the order's own page. */
-const finishRoutes: Routes = [
-  coming('to-locale-finish', '服务完成'),
-  coming('to-remote-finish', '远程服务完成'),
-  coming('supplement', '补建工单'),
-  coming('edit-locale-finish', '编辑完成信息'),
-  coming('supplement-files', '补充附件或签名'),
-  coming('edit-work-fee', '编辑工单费用'),
-];
+import { partsRoutes } from './parts-fees/parts.routes';
 
 const routes: Routes = [
   {
@@ -45,20 +37,9 @@ const routes: Routes = [
     loadComponent: () => import('./detail/fees/work-fee-detail').then((m) => m.WorkFeeDetail),
   },
   { path: 'work-detail', children: finishRoutes },
-  coming('assign/to-assign', '派单'),
-  coming('dispatch/to-dispatch', '分配工单'),
-  coming('service-branch/list', '服务网点'),
-  coming('service-branch/detail', '网点详情'),
-  coming('handle/to-handle', '选择服务网点'),
-  coming('handle/branch-detail', '网点详情'),
-  coming('set-out/to-set-out', '出发'),
-  coming('sign/to-sign', '签到'),
-  coming('confirm-call', '电话确认'),
   { path: 'finish', children: finishRoutes },
-  coming('ware-replace-list', '物料更换列表'),
-  coming('evaluate', '收到评价'),
-  coming('evaluate/select-evaluate', '评价'),
-  coming('evaluate/make-evaluate', '评价'),
+  ...actionRoutes,
+  ...partsRoutes,
 ];
 
 @NgModule({

@@ -6,6 +6,7 @@ import {
   ElementRef,
   inject,
   input,
+  numberAttribute,
   signal,
   type Signal,
 } from '@angular/core';
@@ -37,6 +38,8 @@ export abstract class AttachmentControl<Entry> implements ControlValueAccessor {
   readonly itemClass = input('');
   readonly required = input(false, { transform: booleanAttribute });
   readonly disabled = input(false, { transform: booleanAttribute });
+  /** How many pictures are asked for: an empty frame stands for each that isn't there yet. */
+  readonly least = input(0, { transform: numberAttribute });
   /** Off: a new picture takes the place of the others. */
   abstract readonly multiple: Signal<boolean>;
   /** The types of the files that have a thumbnail. */

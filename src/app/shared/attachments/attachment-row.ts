@@ -1,8 +1,8 @@
-import { Component, input } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
-import { attachOutline, closeOutline, refreshOutline } from 'ionicons/icons';
+import { attachOutline, cameraOutline, closeOutline, refreshOutline } from 'ionicons/icons';
 import type { AttachmentControl } from './attachment-control';
 
 /** For each attachment control: in a form, a line parts it from the next row. */
@@ -42,7 +42,7 @@ export const attachmentStyles = `
         }
       </ion-item>
     }
-    @if (me.files().length || me.failed().length) {
+    @if (me.files().length || me.failed().length || frames().length) {
       <div class="thumbs">
         @for (file of me.files(); track file) {
           @if (me.thumbnails.test(file.type ?? '')) {
@@ -73,6 +73,9 @@ export const attachmentStyles = `
             </button>
           </figure>
         }
+        @for (frame of frames(); track frame) {
+          <figure class="frame" (click)="me.choose?.()"><ion-icon [icon]="cameraOutline" /></figure>
+        }
       </div>
     }
   `,
@@ -98,12 +101,27 @@ export const attachmentStyles = `
       color: var(--ion-color-danger);
       pointer-events: none;
     }
+    .frame {
+      display: grid;
+      place-items: center;
+      border: 1.5px dashed var(--control-border);
+      color: var(--text-muted);
+      font-size: 24px;
+    }
   `,
 })
 export class AttachmentRow {
   readonly control = input.required<AttachmentControl<unknown>>();
 
+  /** One for each picture that is still asked for. */
+  protected readonly frames = computed(() => {
+    const { files, failed, least, readOnly } = this.control();
+    const there = files().length + failed().length;
+    return Array.from({ length: readOnly() ? 0 : Math.max(0, least() - there) }, (_, at) => at);
+  });
+
   protected readonly attachOutline = attachOutline;
+  protected readonly cameraOutline = cameraOutline;
   protected readonly closeOutline = closeOutline;
   protected readonly refreshOutline = refreshOutline;
 }

@@ -11,6 +11,7 @@ export interface RepairListRow {
   appNo?: string;
   appTypeName?: string;
   serTypeName?: string;
+  bxAppStatus?: string | number;
   bxAppStatusName?: string;
   reportTime?: string;
   adminValue?: string;
@@ -20,6 +21,13 @@ export interface RepairListRow {
   num?: string;
   managerName?: string;
   content?: string;
+}
+
+/** The colours of a request's states: waits for the office, the engineer's turn, over, sent back. */
+const states: Record<string, number> = { 1: 30, 2: 40, 3: 50, 4: 90, 5: 100 };
+
+export function repairLabel({ bxAppStatus, bxAppStatusName }: RepairListRow): InfoLabel {
+  return { text: bxAppStatusName, state: states[`${bxAppStatus}`] ?? 20 };
 }
 
 @Component({
@@ -45,9 +53,7 @@ export class RepairItem<Repair extends RepairListRow> {
     return serTypeName ? `${appTypeName}(${serTypeName})` : appTypeName;
   });
 
-  protected readonly labels = computed((): InfoLabel[] => [
-    { text: this.repair().bxAppStatusName, state: 20 },
-  ]);
+  protected readonly labels = computed(() => [repairLabel(this.repair())]);
 
   protected readonly items = computed((): InfoItem[] => {
     const row = this.repair();
@@ -66,6 +72,7 @@ export class RepairItem<Repair extends RepairListRow> {
         icon: 'request',
         text: content.length > 100 ? `${content.slice(0, 100)}...` : content,
         wide: true,
+        show: !!content,
       },
     ];
   });

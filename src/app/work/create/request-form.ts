@@ -19,8 +19,13 @@ import type {
   ServiceRequestInfo,
 } from '../pickers/picker-records';
 import { WorkSelectorService } from '../pickers/work-selector.service';
-import { ConfigItem, workAddDataItemIdList } from './config-items';
-import { checkAgain, DataConfigService, requiredWhen, ServiceConfig } from './data-config.service';
+import { ConfigItem, workAddDataItemIdList } from '../config/config-items';
+import {
+  checkAgain,
+  DataConfigService,
+  requiredWhen,
+  ServiceConfig,
+} from '../config/data-config.service';
 import { amountIn, fillTemplate, normalSerials, serialsIn, summaryOf } from './entered-texts';
 import { MachineFields } from './machine-fields';
 import type { WorkType } from './work-request';

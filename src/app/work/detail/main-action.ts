@@ -1,6 +1,6 @@
 import { WendroRight, WmsRight } from '../../core/right-codes';
 import { WorkStatus, WorkSysType } from '../../core/work-order';
-import { ConfigItem } from '../create/config-items';
+import { ConfigItem } from '../config/config-items';
 import type { WorkDetail } from '../work-record';
 import type { WorkActions } from './work-actions';
 import { isAssigned, isEngineer, isOfCorp, wareApply, type WorkContext } from './work-context';

@@ -2,9 +2,9 @@ import { computed, inject, Service, signal } from '@angular/core';
 import { Access } from '../../core/access';
 import { path, Server } from '../../core/server';
 import { UserService } from '../../core/user.service';
-import { claimDataItemIdList, workDetailDataItemIdList } from '../create/config-items';
-import { DataConfigService, type ServiceConfig } from '../create/data-config.service';
-import { WmsConfigItem, WmsConfigService } from '../wms-config.service';
+import { claimDataItemIdList, workDetailDataItemIdList } from '../config/config-items';
+import { DataConfigService, type ServiceConfig } from '../config/data-config.service';
+import { WmsConfigItem, WmsConfigService } from '../config/wms-config.service';
 import type { WorkDetail } from '../work-record';
 import type { WorkContext } from './work-context';
 

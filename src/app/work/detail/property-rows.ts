@@ -7,7 +7,7 @@ import {
   WorkSysType,
 } from '../../core/work-order';
 import type { Fact } from '../../shared/facts';
-import { ConfigItem } from '../create/config-items';
+import { ConfigItem } from '../config/config-items';
 import { listFiles, listPictures } from '../work-files';
 import type { WorkDetail } from '../work-record';
 import { nameWithin, timeText } from '../work-texts';

@@ -10,7 +10,7 @@ import { publish } from '../../core/topics';
 import { UserService } from '../../core/user.service';
 import { localDate } from '../../core/utils';
 import { WorkSysType, WorkTopics } from '../../core/work-order';
-import { ConfigItem } from '../create/config-items';
+import { ConfigItem } from '../config/config-items';
 import { WorkSelectorService } from '../pickers/work-selector.service';
 import { WendroService } from '../wendro.service';
 import type { WorkDetail } from '../work-record';
