@@ -43,6 +43,7 @@ export const roles = {
     WmsRight.WARE_APPLY,
     WmsRight.WARE_APPLY_QUERY,
     WmsRight.WARE_APPLY_ADD,
+    WmsRight.WARE_APPLY_RECEIVE,
   ],
   dispatcher: [
     ...common,

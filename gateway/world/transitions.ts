@@ -52,6 +52,7 @@ const steps: readonly Step[] = [
   ['book', [TO_SIGN], engineer, null, right.WORK_SIGN, right.WORK_REMOTE_FINISH],
   ['chooseHelpers', [TO_SIGN, IN_SERVICE], engineer, null],
   ['needNoParts', [...claimed, TO_EVALUATE, CLOSED], engineer, null, WmsRight.WARE_APPLY_ADD],
+  ['requestParts', [...claimed, TO_EVALUATE, CLOSED], engineer, null, WmsRight.WARE_APPLY_ADD],
 ];
 
 /** The order, for those who take part in it: its demander, its service company and its engineers. */

@@ -22,6 +22,7 @@ const operations = {
   book: [235, '修改预约时间'],
   chooseHelpers: [240, '选择协同工程师'],
   needNoParts: [245, '无需物料'],
+  requestParts: [250, '申请物料'],
 } as const;
 
 export type OperationKey = keyof typeof operations;
