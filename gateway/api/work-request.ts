@@ -1,8 +1,7 @@
-import type { AttachmentFile } from '../../src/app/core/file.ts';
+import { FileFormat, type AttachmentFile, type FileRecord } from '../../src/app/core/file.ts';
 import { WendroRight } from '../../src/app/core/right-codes.ts';
 import { WorkStatus } from '../../src/app/core/work-order.ts';
 import type { WorkRequest } from '../../src/app/work/create/work-request.ts';
-import type { WorkFile } from '../../src/app/work/work-record.ts';
 import { post, refuse, type Session } from '../router.ts';
 import { customFields } from '../world/custom-fields.ts';
 import { dayOf } from '../world/days.ts';
@@ -115,11 +114,11 @@ function placeOf(demanderCorp: string, body: Partial<WorkRequest>): Partial<Work
 }
 
 /** Photos are uploaded as they are chosen; one that isn't here yet is taken from the request. */
-function keepFiles(session: Session, fileList: AttachmentFile[]): Promise<WorkFile[]> {
+function keepFiles(session: Session, fileList: AttachmentFile[]): Promise<FileRecord[]> {
   const kept = fileList.map(async ({ id, url, name, size = 0 }) => {
     const isHere = files.some(({ fileId }) => fileId === id);
     const fileId = isHere ? id : (await storePicture(session, url, name)).fileId;
-    return { fileId, format: 1, size };
+    return { fileId, format: FileFormat.IMAGE, size };
   });
   return Promise.all(kept);
 }

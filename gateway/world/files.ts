@@ -1,5 +1,6 @@
 import { randomBytes } from 'node:crypto';
 import { readFileSync } from 'node:fs';
+import { FileFormat, type FileRecord } from '../../src/app/core/file.ts';
 import { records } from '../records.ts';
 import { refuse, type Session } from '../router.ts';
 
@@ -30,8 +31,8 @@ export const pictures = {
 };
 
 /** One of them as the records of work orders hold files. */
-export function photo(fileId: string) {
-  return { fileId, format: 1, size: 84_000 };
+export function photo(fileId: string): FileRecord {
+  return { fileId, format: FileFormat.IMAGE, size: 84_000 };
 }
 
 export const files = records<StoredFile>(() =>

@@ -6,7 +6,8 @@ export interface AttachmentFile {
   id: string;
   /** "image/…" or "video/…"; of stored files no more than that first half is known. */
   type?: string;
-  url: string;
+  /** Where it is shown; of an upload its content. Absent for files that can't be shown. */
+  url?: string;
   name?: string;
   size?: number;
 }
@@ -24,4 +25,15 @@ export interface CameraFile {
 export interface StoredFile {
   fileId: string;
   fileName?: string;
+}
+
+/** What a stored file holds, by the codes of the server. */
+export const FileFormat = { NONE: 0, IMAGE: 1, VIDEO: 2, AUDIO: 3, TEXT: 4 } as const;
+
+/** A stored file as the server's records hold it. */
+export interface FileRecord {
+  fileId: string;
+  /** A `FileFormat`. */
+  format: number;
+  size: number;
 }

@@ -1,4 +1,5 @@
-// Used by the gateway too: records alone, no imports.
+// Used by the gateway too: records alone.
+import type { FileRecord } from '../core/file';
 
 /**
  * A work order as the server sends it. Ids are decimal texts, "0" or empty for none;
@@ -80,7 +81,7 @@ export interface WorkDetail {
   faultType?: string;
   serviceRequest?: string;
   solution?: string;
-  fileList?: WorkFile[];
+  fileList?: FileRecord[];
   customFieldDataList?: { fieldName: string; fieldValue: string }[];
 
   // The engineers
@@ -122,7 +123,7 @@ export interface WorkDetail {
   serviceInfo?: string;
   description?: string;
   finishDescription?: string;
-  finishFileList?: WorkFile[];
+  finishFileList?: FileRecord[];
   fileGroupList?: WorkFileGroup[];
   /** File id of the customer's signature. */
   signature?: string;
@@ -179,13 +180,6 @@ export type WorkRow = Pick<
   | 'engineerNames'
   | 'engineerName'
 >;
-
-export interface WorkFile {
-  fileId: string;
-  /** 0 none, 1 image, 2 video, 3 audio, 4 text. */
-  format: number;
-  size: number;
-}
 
 /** The pictures that a demander wants of a finished job. */
 export interface WorkFileGroup {

@@ -95,7 +95,8 @@ export abstract class AttachmentControl<Entry> implements ControlValueAccessor {
   }
 
   view(file: AttachmentFile): Promise<void> {
-    return this.viewer.show(this.files(), this.files().indexOf(file));
+    const shown = this.files().filter(({ url }) => url);
+    return this.viewer.show(shown, shown.indexOf(file));
   }
 
   writeValue(entries: Entry[] | null): void {

@@ -8,7 +8,7 @@ import {
 } from '../../core/work-order';
 import type { Fact } from '../../shared/facts';
 import { ConfigItem } from '../config/config-items';
-import { listFiles, listPictures } from '../work-files';
+import { listFiles, listFiles2, listSignatureFile } from '../work-files';
 import type { WorkDetail } from '../work-record';
 import { nameWithin, timeText } from '../work-texts';
 import { mainAction } from './main-action';
@@ -182,7 +182,7 @@ export function propertyRows(work: WorkDetail, context: WorkContext, actions: Wo
     },
     ...fileGroupList.map(({ groupName, fileList }) => ({
       label: groupName,
-      files: listPictures(fileList),
+      files: listFiles2(fileList),
       show: finished && !showFinishFile,
     })),
     {
@@ -190,7 +190,7 @@ export function propertyRows(work: WorkDetail, context: WorkContext, actions: Wo
       value: work.satisfactionName,
       show: served && isOfCorp(work, context),
     },
-    { label: '客户签名', files: listPictures([work.signature]), show: finished && signed },
+    { label: '客户签名', files: listSignatureFile(work.signature), show: finished && signed },
     {
       label: '客户签名',
       value: unsigned[work.signatureStatus ?? ''],
