@@ -1,0 +1,23 @@
+import { Component, input } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import type { PageRecord } from '../core/page-record';
+import { ContentLoading } from './controls/content-loading';
+
+/** Stands in a page until its record is there: a spinner, after a failure a way to try again. */
+@Component({
+  selector: 'app-record-loading',
+  imports: [ContentLoading, IonButton],
+  template: `
+    @if (!record().data()) {
+      <vek-content-loading [isLoading]="record().isLoading()">
+        <p class="empty">
+          加载失败<br />
+          <ion-button fill="clear" (click)="record().reload()">重新加载</ion-button>
+        </p>
+      </vek-content-loading>
+    }
+  `,
+})
+export class RecordLoading {
+  readonly record = input.required<PageRecord<unknown>>();
+}
