@@ -10,7 +10,7 @@ while (!(await fetch(app).catch(() => false))) await setTimeout(500);
 console.log(`\nGateway at ${url}, the app at ${app}`);
 console.log(`Demo accounts, password ${demoPassword}:`);
 // Further engineers follow in the list.
-for (const { userName, mobile, password, corps: memberships } of users.slice(0, 10)) {
+for (const { userName, mobile, password, corps: memberships } of users.slice(0, 12)) {
   const places = memberships.map(
     (one) => `${corps.find(({ corpId }) => corpId === one.corpId)?.shortName} (${one.role})`,
   );

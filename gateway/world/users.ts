@@ -1,5 +1,6 @@
 import type { UserInfo } from '../../src/app/core/user.ts';
 import { records } from '../records.ts';
+import { engineers, makerCorp, managers, type Employee } from './kl-staff.ts';
 import { roles } from './roles.ts';
 
 export interface User extends UserInfo {
@@ -33,12 +34,27 @@ export const users = records<User>(() => [
   user('1009', '孙涛', '13800000009', [{ corpId: '3', role: 'engineer' }]),
   // New here: signs in by SMS code, has to agree to the protocols and has no password yet.
   user('1010', '郑凯', '13800000010', [{ corpId: '3', role: 'engineer' }], ''),
+  employee({ userId: '1011', userName: '孙丽娟' }, 'maker'),
+  employee({ userId: '1012', userName: '黄志刚' }, 'makerEngineer'),
   ...stationedEngineers.map((userName, index) =>
     user(`${1021 + index}`, userName, `${13800000021 + index}`, [
       { corpId: '3', role: 'engineer' },
     ]),
   ),
+  ...managers.filter(isFurther).map((one) => employee(one, 'maker')),
+  ...engineers.filter(isFurther).map((one) => employee(one, 'makerEngineer')),
 ]);
+
+/** Whether he isn't among the accounts that are told at the start. */
+function isFurther({ userId }: Employee): boolean {
+  return userId > '1100';
+}
+
+/** An account of the maker's staff. */
+function employee({ userId, userName }: Employee, role: 'maker' | 'makerEngineer'): User {
+  const mobile = `${13799999000 + Number(userId)}`;
+  return user(userId, userName, mobile, [{ corpId: makerCorp, role }]);
+}
 
 export function belongsTo(corpId: string, { corps }: User): boolean {
   return corps.some((one) => one.corpId === corpId);
@@ -61,7 +77,7 @@ export function user(
     mobile,
     mobiles: [mobile],
     email: '',
-    sex: ['王芳', '周敏', '徐丽'].includes(userName) ? '2' : '1',
+    sex: ['王芳', '周敏', '徐丽', '孙丽娟'].includes(userName) ? '2' : '1',
     signature: '',
     regionCode: '330102',
     regionName: '上城区',
