@@ -132,22 +132,18 @@ export interface WorkDetail {
   signatureDescription?: string;
   satisfaction?: number;
   satisfactionName?: string;
-  /** 2 passed, 3 not passed. */
+  /** 1 waits for its check, 2 passed, 3 not passed. */
   finishCheckStatus?: number;
 
   // The fees
-  workFeeDto?: { otherFee: number; wareUseFee: number; otherFeeNote: string };
-  workFeeDetailDtoList?: {
-    feeType: number;
-    implementName: string;
-    amount: number;
-    note: string;
-  }[];
+  workFeeDto?: WorkFeeDto;
+  /** Those of `feeType` 2 are implementation fees. */
+  workFeeDetailDtoList?: (WorkFeeImplementDto & { feeType: number })[];
   workPostDtoList?: WorkPost[];
   /** Whether the fees are complete: 1 no, 2 yes. */
   workFeeStatus?: number;
   workFeeStatusName?: string;
-  /** 3 not passed. */
+  /** The same for the fees. */
   feeCheckStatus?: number;
 
   // What happened
@@ -200,6 +196,21 @@ export interface WorkSign {
   signTime: number;
   lon: string;
   lat: string;
+}
+
+/** What an order cost beside its implementation fees. */
+export interface WorkFeeDto {
+  otherFee: number;
+  /** The value of the parts that were used; it isn't entered. */
+  wareUseFee: number;
+  otherFeeNote: string;
+}
+
+/** A fee that is defined for orders of this kind. */
+export interface WorkFeeImplementDto {
+  implementName: string;
+  amount?: number;
+  note?: string;
 }
 
 /** How something was sent for the order. */

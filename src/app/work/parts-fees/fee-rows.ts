@@ -1,0 +1,131 @@
+import { Component, computed, inject, input, signal } from '@angular/core';
+import { FormControl, FormGroup, type ValidatorFn } from '@angular/forms';
+import { IonList } from '@ionic/angular/ion-list';
+import { FormValidators } from '../../core/form-validators';
+import { MessageService } from '../../core/message.service';
+import { WorkFeeName, WorkSysType } from '../../core/work-order';
+import { ReadRow } from '../../shared/rows/read-row';
+import { showFailing } from '../../shared/rows/show-failing';
+import { TextAreaRow } from '../../shared/rows/text-area-row';
+import { TextRow } from '../../shared/rows/text-row';
+import { requiredWhen } from '../config/data-config.service';
+import { amountIn } from '../create/entered-texts';
+import type { WorkFeeDto, WorkFeeImplementDto } from '../work-record';
+
+export interface EnteredFees {
+  workFee: WorkFeeDto;
+  implementFeeList: WorkFeeImplementDto[];
+}
+
+/** The fees of an order as a list of form rows; further rows stand inside. */
+@Component({
+  selector: 'app-fee-rows',
+  imports: [IonList, ReadRow, TextAreaRow, TextRow],
+  template: `
+    <ion-list inset class="form">
+      @for (fee of fees(); track fee) {
+        <app-text-row
+          keyboard="decimal"
+          [control]="fee.amount"
+          [hint]="'请输入' + fee.name"
+          [label]="fee.name"
+          (ionBlur)="fee.checkFee()"
+        />
+        @if (fee.noteVisible()) {
+          <app-text-area-row
+            [control]="fee.note"
+            [label]="fee.noteLabel"
+            [lines]="2"
+            [max]="200"
+            [required]="fee === otherFee()"
+          />
+        }
+      }
+      @if (workSysType() === MAINTAIN) {
+        <app-read-row [label]="WorkFeeName.wareUseFee" [value]="workFee()?.wareUseFee" />
+      }
+      <ng-content />
+    </ion-list>
+  `,
+})
+export class FeeRows {
+  private readonly messages = inject(MessageService);
+
+  /** What the rows start with. */
+  readonly workFee = input<WorkFeeDto>();
+  readonly implementFeeList = input<readonly WorkFeeImplementDto[]>([]);
+  readonly workSysType = input<number>();
+
+  private readonly implementFees = computed(() =>
+    this.implementFeeList().map(
+      ({ implementName, amount, note }) =>
+        new Fee(implementName, `${implementName}备注`, amount, note),
+    ),
+  );
+  protected readonly otherFee = computed(() => {
+    const { otherFee, otherFeeNote } = this.workFee() ?? {};
+    const fee: Fee = new Fee(WorkFeeName.otherFee, '其他费用说明', otherFee, otherFeeNote, [
+      ({ value }) =>
+        `${value ?? ''}`.length > 200 ? { explain: '其他费用说明长度不能超过200，请检查' } : null,
+      requiredWhen(() => fee.value().amount > 0, '其他费用说明'),
+    ]);
+    return fee;
+  });
+  protected readonly fees = computed(() => [...this.implementFees(), this.otherFee()]);
+
+  protected readonly MAINTAIN = WorkSysType.MAINTAIN;
+  protected readonly WorkFeeName = WorkFeeName;
+
+  /** What the rows hold now; while something is wrong with it, the user is told instead. */
+  entered(): EnteredFees | undefined {
+    // A tap on a button doesn't always leave the field before.
+    for (const fee of this.fees()) fee.checkFee();
+    const form = new FormGroup({ otherFeeNote: this.otherFee().note });
+    const failure = FormValidators.getErrorExplain(form);
+    if (failure) {
+      showFailing(form);
+      void this.messages.presentToast(failure);
+      return undefined;
+    }
+    const { amount: otherFee, note: otherFeeNote } = this.otherFee().value();
+    const wareUseFee = this.workFee()?.wareUseFee ?? 0;
+    return {
+      workFee: { otherFee, wareUseFee, otherFeeNote },
+      implementFeeList: this.implementFees().map((fee, index) => ({
+        ...this.implementFeeList()[index],
+        ...fee.value(),
+      })),
+    };
+  }
+}
+
+/** An amount, with a note that shows as long as there is something to explain. */
+class Fee {
+  readonly amount: FormControl<string | null>;
+  readonly note: FormControl<string | null>;
+  readonly noteVisible;
+
+  constructor(
+    readonly name: string,
+    readonly noteLabel: string,
+    amount?: number,
+    note?: string,
+    noteChecks: ValidatorFn[] = [],
+  ) {
+    this.amount = new FormControl(amount === undefined ? null : `${amount}`);
+    this.note = new FormControl(note ?? null);
+    this.note.addValidators(noteChecks);
+    this.noteVisible = signal(!!amount);
+  }
+
+  value() {
+    return { amount: amountIn(this.amount.value), note: this.note.value ?? '' };
+  }
+
+  /** Cuts the amount to two decimals. */
+  checkFee(): void {
+    this.noteVisible.set(!!Number(this.amount.value));
+    this.amount.setValue(`${this.value().amount}`);
+    this.note.updateValueAndValidity();
+  }
+}
