@@ -10,6 +10,8 @@ type Role = (work: Work, session: Session) => string | false;
 
 const creator: Role = (work, { user }) =>
   work.creator !== user.userId && '只有建单人才能进行此操作！';
+const demander: Role = (work, { corpId }) =>
+  work.demanderCorp !== corpId && '该工单不是您当前企业的报修，请切换企业后重试！';
 const company: Role = (work, { corpId }) =>
   work.serviceCorp !== corpId && '该工单不由您当前的企业处理，请切换企业后重试！';
 const engineer: Role = (work, session) =>
@@ -19,6 +21,9 @@ const assigned: Role = (work, session) =>
   company(work, session) || (!isAssigned(work, session) && '该工单没有派给您！');
 const onlyAssigned: Role = (work, session) =>
   assigned(work, session) || (!!work.assignEngineerList?.[1] && '该工单还派给了其他工程师！');
+/** One of the engineer's helpers, who arrives for himself. */
+const awaitedHelper: Role = (work, session) =>
+  company(work, session) || (!isAwaited(work, session) && '该工单不需要您签到，或您已签到！');
 
 /** Without rights the role alone counts; else one of them is enough. `to` null: the state stays. */
 type Step = [
@@ -36,13 +41,24 @@ const right = WendroRight;
 
 /** Whatever users can do to an order. Of several steps with one key, the first that fits is taken. */
 const steps: readonly Step[] = [
+  ['dispatch', [TO_DISPATCH], demander, TO_HANDLE, right.WORK_DISPATCH],
+  ['handle', [TO_HANDLE], company, TO_ASSIGN, right.WORK_HANDLE],
+  ['turnHandle', [TO_ASSIGN], company, null, right.WORK_TURN_HANDLE],
+  ['assign', [TO_ASSIGN], company, TO_CLAIM, right.WORK_ASSIGN],
+  ['claim', [TO_CLAIM], assigned, TO_SIGN, right.WORK_CLAIM],
+  ['phone', [TO_ASSIGN], company, null, right.WORK_PHONE_CONFIRM],
+  ['phone', [TO_SIGN], engineer, null, right.WORK_PHONE_CONFIRM],
+  ['setOut', [TO_SIGN], engineer, null, right.WORK_ENGINEER_GO],
+  ['sign', [TO_SIGN], engineer, IN_SERVICE, right.WORK_SIGN],
+  ['sign', [TO_SIGN, IN_SERVICE], awaitedHelper, null, right.WORK_SIGN],
+  ['evaluate', [TO_EVALUATE], creator, CLOSED],
+
   ['recallRequest', [TO_DISPATCH], creator, CANCELED],
   ['returnToDemander', [TO_HANDLE, TO_ASSIGN], company, RETURNED, right.WORK_SERVICE_RETURN],
   ['returnToCompany', [TO_ASSIGN], company, TO_HANDLE, right.RETURN_ASSIGN_SERVICE],
   ['recallAssignment', [TO_CLAIM], company, TO_ASSIGN, right.WORK_ASSIGN_RECALL],
   ['refuseAssignment', [TO_CLAIM], onlyAssigned, TO_ASSIGN, right.WORK_ASSIGN_REFUSE],
   ['refuseAssignment', [TO_CLAIM], assigned, null, right.WORK_ASSIGN_REFUSE],
-  ['claim', [TO_CLAIM], assigned, TO_SIGN, right.WORK_CLAIM],
   ['returnAssignment', claimed, company, TO_ASSIGN, right.WORK_ASSIGN_RETURN],
   ['delay', [IN_SERVICE], company, null],
 
@@ -97,6 +113,14 @@ export function allowStep(session: Session, workId: string | undefined, key: Ope
 /** For refusals: where the order stands by now. */
 export function stateOf({ workStatus }: Work): string {
   return `工单现在是“${workStatuses.find(({ code }) => code === workStatus)?.name}”`;
+}
+
+function isAwaited(work: Work, { user }: Session): boolean {
+  const { togetherEngineerList = [], workSignList = [] } = work;
+  return (
+    togetherEngineerList.some(({ engineerId }) => engineerId === user.userId) &&
+    !workSignList.some(({ operator }) => operator === user.userId)
+  );
 }
 
 function isAssigned({ assignEngineerList = [] }: Work, { user }: Session): boolean {

@@ -5,12 +5,15 @@ const operations = {
   create: [100, '建单'],
   dispatch: [105, '提单'],
   handle: [110, '分配'],
+  turnHandle: [115, '转处理'],
   assign: [120, '派单'],
   claim: [130, '接单'],
   phone: [135, '电话确认'],
   setOut: [140, '出发'],
   sign: [150, '签到'],
   finish: [160, '服务完成'],
+  checkFinish: [165, '完成审核'],
+  checkFees: [167, '费用审核'],
   evaluate: [170, '评价'],
   recallRequest: [200, '客户撤单'],
   returnToDemander: [205, '退回委托商'],
@@ -40,10 +43,12 @@ export function operation(
 ): WorkOperation {
   const [operateType, operateTypeName] = operations[key];
   const lines = [`${userName} ${operateTypeName}`, ...details.filter(Boolean)];
-  return { operateType, operateTypeName, summary: lines.map(plain).join('<br>'), operateTime };
+  return { operateType, operateTypeName, summary: markup(lines), operateTime };
 }
 
-/** Summaries may hold markup, so what users typed must hold none. */
-function plain(text: string): string {
-  return text.replace(/[&<>]/g, (sign) => `&#${sign.charCodeAt(0)};`);
+/** Lines for a text that may hold markup; what users typed in them stays text. */
+export function markup(lines: readonly string[]): string {
+  return lines
+    .map((line) => line.replace(/[&<>]/g, (sign) => `&#${sign.charCodeAt(0)};`))
+    .join('<br>');
 }

@@ -89,7 +89,7 @@ export function finish(work: Work, index: number, moment: Moment): Partial<Work>
     signatureStatus,
     signature: signatureStatus === AuditResult.PASS ? pictures.signature : '0',
     workFeeStatus: left % 4 === 0 ? 1 : 2,
-    feeCheckStatus: left === 5 ? 3 : 2,
+    feeCheckStatus: left === 5 ? 3 : left === 6 ? 1 : 2,
     workFeeDto: { otherFee: 30, wareUseFee: 260, otherFeeNote: '停车费' },
     workFeeDetailDtoList: [
       { feeType: 1, implementName: '差旅费', amount: 45, note: '' },

@@ -1,7 +1,7 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
 
-/** Pages on which the shared controls can be tried; left out of the production build. */
+/** Pages for trying the shared controls and for the work of others; left out of the production build. */
 @NgModule({
   imports: [
     RouterModule.forChild([
@@ -18,6 +18,8 @@ import { RouterModule } from '@angular/router';
         path: 'custom-fields',
         loadComponent: () => import('./custom-fields-page').then((m) => m.CustomFieldsPage),
       },
+      { path: 'office', loadComponent: () => import('./office-page').then((m) => m.OfficePage) },
+      { path: 'parts', loadComponent: () => import('./parts-page').then((m) => m.PartsPage) },
       { path: 'phone', loadComponent: () => import('./phone-page').then((m) => m.PhonePage) },
       { path: 'pickers', loadComponent: () => import('./pickers-page').then((m) => m.PickersPage) },
       {

@@ -1,0 +1,79 @@
+import { refuse } from '../router.ts';
+import { momentOf } from './days.ts';
+import { operation, type OperationKey } from './work-operations.ts';
+import { namesOf } from './work-rows.ts';
+import { works, type Work } from './works.ts';
+
+/** What people who don't use the app have to decide: one entry for each kind. */
+export const matters: Record<string, Matter> = {
+  finishCheck: matter({
+    name: '完成信息审核',
+    waiting: () => finished(({ finishCheckStatus }) => finishCheckStatus === 1),
+    tell: tellWork,
+    decisions: {
+      通过: (work) => check(work, 'checkFinish', { finishCheckStatus: 2 }, '通过'),
+      不通过: (work) => check(work, 'checkFinish', { finishCheckStatus: 3 }, '不通过'),
+    },
+  }),
+  feeCheck: matter({
+    name: '工单费用审核',
+    waiting: () => finished(({ feeCheckStatus }) => feeCheckStatus === 1),
+    tell: tellWork,
+    decisions: {
+      通过: (work) => check(work, 'checkFees', { feeCheckStatus: 2 }, '通过'),
+      不通过: (work) => check(work, 'checkFees', { feeCheckStatus: 3 }, '不通过'),
+    },
+  }),
+};
+
+/** A record that waits. */
+interface Told {
+  id: string;
+  title: string;
+  text: string;
+}
+
+interface Matter {
+  name: string;
+  decisions: string[];
+  waiting(): Told[];
+  decide(id?: string, decision?: string): void;
+}
+
+function matter<Row>(kind: {
+  name: string;
+  /** In the order in which the page lists them. */
+  waiting: () => Row[];
+  tell: (row: Row) => Told;
+  decisions: Record<string, (row: Row) => void>;
+}): Matter {
+  return {
+    name: kind.name,
+    decisions: Object.keys(kind.decisions),
+    waiting: () => kind.waiting().map(kind.tell),
+    decide(id, decision = '') {
+      const row = kind.waiting().find((one) => kind.tell(one).id === id);
+      if (!row || !Object.hasOwn(kind.decisions, decision)) refuse('已处理，请刷新！');
+      kind.decisions[decision](row);
+    },
+  };
+}
+
+/** The latest first. */
+function finished(waits: (work: Work) => boolean): Work[] {
+  return works.filter(waits).sort(({ endTime: one = 0 }, { endTime: other = 0 }) => other - one);
+}
+
+function tellWork(work: Work): Told {
+  const { demanderCorpName, engineerName } = namesOf(work);
+  return {
+    id: work.workId,
+    title: work.checkWorkCode,
+    text: `${demanderCorpName} ${engineerName} ${momentOf(work.endTime ?? 0).slice(5, 16)}`,
+  };
+}
+
+function check(work: Work, key: OperationKey, result: Partial<Work>, told: string): void {
+  const entry = operation(key, Date.now(), '后台', told);
+  Object.assign(work, result, { workOperateList: [entry, ...(work.workOperateList ?? [])] });
+}
