@@ -2,6 +2,7 @@ import type { Pager } from '../../src/app/core/server-reply.ts';
 import { pageOf } from '../records.ts';
 import { post, type Session } from '../router.ts';
 import { branches } from '../world/branches.ts';
+import { depots } from '../world/depots.ts';
 import { users } from '../world/users.ts';
 
 interface Query extends Pager {
@@ -20,10 +21,13 @@ post<Query>('/api/wendro/work-assign/allEngineers', ({ session, body }) =>
   pageOf((body.serviceBranch ? branchEngineers : engineers)(session, body), body),
 );
 
+/** The people of a station, or of the station that draws on a depot. */
 post<{ branchId: string; userName: string }>(
   '/api/wendro/service-branch-user/list',
-  ({ session, body: { branchId, userName } }) =>
-    branchEngineers(session, { serviceBranch: branchId, userName }),
+  ({ session, body: { branchId, userName } }) => {
+    const depot = depots.find(({ id }) => id === branchId);
+    return branchEngineers(session, { serviceBranch: depot?.branchId ?? branchId, userName });
+  },
 );
 
 function branchEngineers(session: Session, query: Partial<Query>) {

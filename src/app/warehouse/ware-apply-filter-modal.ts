@@ -1,0 +1,143 @@
+import {
+  Component,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+  signal,
+  type OnInit,
+} from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonList } from '@ionic/angular/ion-list';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { once } from '../core/once';
+import { overlayClose, Overlays } from '../core/overlays';
+import { Server } from '../core/server';
+import { DateRange } from '../shared/date-range';
+import { FilterHeader } from '../shared/filter-header';
+import { SelectRow } from '../shared/rows/select-row';
+import { TextRow } from '../shared/rows/text-row';
+import { DemanderPopover } from '../work/lists/demander-popover';
+import { FilterRow } from '../work/lists/filter-row';
+import type { Demander } from '../work/lists/work-filter';
+import { selectOptions, type StatusOption } from './ware-apply';
+import { newWareApplyFilter, type WareApplyFilter } from './ware-apply-filter';
+
+const options = (list: readonly StatusOption[]) =>
+  list.map(({ id, name }) => ({ value: id, label: name }));
+
+/** Narrows the list of spare-part requests. */
+@Component({
+  selector: 'app-ware-apply-list-filter',
+  imports: [
+    DateRange,
+    FilterHeader,
+    FilterRow,
+    IonButton,
+    IonContent,
+    IonFooter,
+    IonList,
+    IonToolbar,
+    SelectRow,
+    TextRow,
+  ],
+  template: `
+    @let fields = this.fields();
+    <ion-header filterHeader (left)="close()" (emptied)="reset()" />
+    <ion-content>
+      <ion-list inset class="form">
+        <app-text-row label="申请单号" hint="请输入申请单号" [control]="fields.formCode" />
+        <app-text-row label="委托单号" hint="请输入委托单号" [control]="fields.checkWorkCode" />
+        <app-text-row label="工单号" hint="请输入工单号" [control]="fields.workCode" />
+        @let demander = fields.demander.value;
+        <app-filter-row
+          label="委托商"
+          [value]="demander?.demanderCorp ? demander?.demanderCorpName : ''"
+          (click)="selectDemander($event)"
+        />
+        <app-text-row label="客户名称" hint="请输入客户名称" [control]="fields.customCorpName" />
+        @for (row of states; track row.label) {
+          <app-select-row
+            [class.on]="fields[row.field].value !== null"
+            [control]="fields[row.field]"
+            [hint]="'请选择' + row.label"
+            [label]="row.label"
+            [options]="row.options"
+          />
+        }
+        <app-date-range
+          label="申请日期"
+          [start]="fields.requestTimeStart.value"
+          [end]="fields.requestTimeEnd.value"
+          (startChange)="fields.requestTimeStart.setValue($event ?? null)"
+          (endChange)="fields.requestTimeEnd.setValue($event ?? null)"
+        />
+      </ion-list>
+    </ion-content>
+    <ion-footer>
+      <ion-toolbar>
+        <div class="actions"><ion-button (click)="close(record())">查询</ion-button></div>
+      </ion-toolbar>
+    </ion-footer>
+  `,
+  styles: `
+    /* What narrows the list is green, as in the other rows. */
+    .on {
+      --ion-text-color: var(--ion-color-primary);
+    }
+  `,
+})
+export class WareApplyFilterModal implements OnInit {
+  private readonly server = inject(Server);
+  private readonly overlays = inject(Overlays);
+
+  /** The list's own record: what is changed here shows again even after the filter was left. */
+  readonly wareApplyFilter = input.required<WareApplyFilter>();
+  /** Gives the record with which the list is to be loaded. */
+  readonly close = overlayClose<WareApplyFilter>();
+
+  protected readonly record = linkedSignal(() => this.wareApplyFilter());
+  protected readonly fields = computed(() => this.record().controls);
+  private readonly demanderCorpList = signal<readonly Demander[]>([]);
+
+  protected readonly states = [
+    {
+      field: 'requestStatus',
+      label: '申请状态',
+      options: options(selectOptions.requestStatusList),
+    },
+    {
+      field: 'consignStatus',
+      label: '发货状态',
+      options: options(selectOptions.consignStatusList),
+    },
+    { field: 'signStatus', label: '收货状态', options: options(selectOptions.signStatusList) },
+  ] as const;
+
+  ngOnInit(): void {
+    void this.loadDemanderList();
+  }
+
+  /** From here on the list's own record is left alone. */
+  protected reset(): void {
+    this.record.set(newWareApplyFilter());
+  }
+
+  private async loadDemanderList(): Promise<void> {
+    const reply = await this.server.post<Demander[] | null>('/api/wms/define-demander-corp/list');
+    this.demanderCorpList.set(reply?.data ?? []);
+  }
+
+  protected readonly selectDemander = once(async (event: Event) => {
+    // On a weak network they may still be on their way, or lost.
+    if (!this.demanderCorpList().length) await this.loadDemanderList();
+    const demander = await this.overlays.openPopover(
+      DemanderPopover,
+      { demanderCorpList: this.demanderCorpList() },
+      { event, translucent: true, cssClass: 'popover-full-width' },
+    );
+    if (demander) this.fields().demander.setValue(demander);
+  });
+}
