@@ -13,7 +13,6 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonItem } from '@ionic/angular/ion-item';
-import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { MessageService } from '../../core/message.service';
@@ -22,6 +21,7 @@ import { overlayClose, Overlays } from '../../core/overlays';
 import { Server } from '../../core/server';
 import { UserService } from '../../core/user.service';
 import { WorkStatusGroups } from '../../core/work-order';
+import { DateRange } from '../../shared/date-range';
 import { FilterHeader } from '../../shared/filter-header';
 import type { DeviceClass } from '../pickers/picker-records';
 import { WorkSelectorService } from '../pickers/work-selector.service';
@@ -48,6 +48,7 @@ const underWay: readonly number[] = WorkStatusGroups.limitWorkStatusList;
   selector: 'app-wendro-work-filter',
   imports: [
     ChoiceRow,
+    DateRange,
     FilterHeader,
     FilterRow,
     IonButton,
@@ -55,7 +56,6 @@ const underWay: readonly number[] = WorkStatusGroups.limitWorkStatusList;
     IonFooter,
     IonInput,
     IonItem,
-    IonLabel,
     IonList,
     IonToolbar,
   ],
@@ -130,16 +130,13 @@ const underWay: readonly number[] = WorkStatusGroups.limitWorkStatusList;
           [chosen]="filter().sources ?? []"
           (chosenChange)="change({ sources: $event })"
         />
-        <ion-item lines="none"><ion-label>建单日期</ion-label></ion-item>
-        <div class="dates">
-          <button type="button" aria-label="开始日期" (click)="selectDate('startDate')">
-            {{ filter().startDate }}
-          </button>
-          -
-          <button type="button" aria-label="结束日期" (click)="selectDate('endDate')">
-            {{ filter().endDate }}
-          </button>
-        </div>
+        <app-date-range
+          label="建单日期"
+          [start]="filter().startDate"
+          [end]="filter().endDate"
+          (startChange)="change({ startDate: $event ?? undefined })"
+          (endChange)="change({ endDate: $event ?? undefined })"
+        />
       </ion-list>
     </ion-content>
     <ion-footer>
@@ -147,24 +144,6 @@ const underWay: readonly number[] = WorkStatusGroups.limitWorkStatusList;
         <div class="actions"><ion-button (click)="close(record())">查询</ion-button></div>
       </ion-toolbar>
     </ion-footer>
-  `,
-  styles: `
-    .dates {
-      display: flex;
-      gap: var(--space-2);
-      align-items: center;
-      padding: 0 var(--space-4) var(--space-4);
-    }
-
-    .dates button {
-      flex: 1;
-      min-height: 44px;
-      border: 1px solid var(--control-border);
-      border-radius: var(--radius-control);
-      background: none;
-      color: var(--ion-text-color);
-      font-size: var(--text-md);
-    }
   `,
 })
 export class WorkFilterModal implements OnInit {
@@ -298,15 +277,5 @@ export class WorkFilterModal implements OnInit {
   protected readonly selectProvince = once(async () => {
     const province = await this.overlays.openModal(FilterProvincePicker, {}, asPage);
     if (province) this.change({ province });
-  });
-
-  protected readonly selectDate = once(async (field: 'startDate' | 'endDate') => {
-    const { DateTimePicker } = await import('../../shared/rows/date-time-picker');
-    const date = await this.overlays.openModal(
-      DateTimePicker,
-      { title: '建单日期', value: this.filter()[field], presentation: 'date' },
-      { cssClass: 'modal-center-box' },
-    );
-    if (date) this.change({ [field]: date });
   });
 }
