@@ -1,6 +1,7 @@
 import type { Page, Route } from '@playwright/test';
 import { friendships } from '../gateway/world/friends.ts';
-import { cases, repairs } from '../gateway/world/kl-works.ts';
+import { cases } from '../gateway/world/kl-cases.ts';
+import { repairs } from '../gateway/world/kl-repairs.ts';
 import { messages } from '../gateway/world/messages.ts';
 import { expect, test } from './app.ts';
 
@@ -40,14 +41,8 @@ for (const [userName, tiles] of [
 }
 
 test('another corporation brings its own lists, rights and numbers', async ({ page, signInAs }) => {
-  await signInAs('李伟');
   const engineer = '1001';
-  cases.push({ corpId: '4', workStatus: 50, engineer });
-  repairs.push(
-    { corpId: '4', workStatus: 50, engineer, serviceId: '1' },
-    // It is counted as the CASE that it has become.
-    { corpId: '4', workStatus: 50, engineer, serviceId: '2', caseId: '1' },
-  );
+  await signInAs('李伟');
   await page.goto('/home');
   await tab(page, '工作台').click();
   await expect(tile(page, '接单')).toBeVisible();
@@ -72,7 +67,19 @@ test('another corporation brings its own lists, rights and numbers', async ({ pa
   await expect(tile(page, '未审核CASE')).toBeVisible();
   await tile(page, '签到').click();
   const group = page.locator('app-wendro-menu-group');
-  await expect(group.locator('ion-note')).toHaveText([/\d+/, '1', '1']);
+  // A request that has become a CASE is counted as that.
+  const ownRepairs = repairs.filter(
+    ({ workStatus, orders, caseId }) =>
+      workStatus === 50 && orders.at(-1)?.executor === engineer && !caseId,
+  );
+  const ownCases = cases.filter(
+    ({ workStatus, engineers }) => workStatus === 50 && engineers.split(',').includes(engineer),
+  );
+  await expect(group.locator('ion-note')).toHaveText([
+    /\d+/,
+    `${ownRepairs.length}`,
+    `${ownCases.length}`,
+  ]);
   const [number = ''] = /\d+/.exec((await group.locator('ion-title').textContent()) ?? '') ?? [];
   await page.goBack();
   await expect(tile(page, '签到').locator('ion-badge')).toHaveText(number);

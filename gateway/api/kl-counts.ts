@@ -1,51 +1,26 @@
-import { WendroRight } from '../../src/app/core/right-codes.ts';
-import { post, type Session } from '../router.ts';
-import { cases, repairs, type KlWork } from '../world/kl-works.ts';
+import type { CaseQuery } from '../../src/app/ops/case-record.ts';
+import type { RepairQuery } from '../../src/app/ops/repair-record.ts';
+import { post } from '../router.ts';
+import { findCases, findRepairs } from '../world/kl-search.ts';
+import type { Stepped } from '../world/kl-steps.ts';
 
-interface Query {
-  /** Joined by commas, or one as a number. */
-  workStatuses: string | number;
-  serviceId: string;
-  /** "Y": the user's own. */
-  ifUserKey: string;
-  /** "Y": without those that have become a CASE. */
-  exceptRelateCase: string;
-}
+// Whoever isn't of the maker's staff gets zeros: the app also asks on screens that all users see.
 
-post<Query>('/api/wendro/kl/atmcase-stat/status/count', ({ session, body }) =>
-  byStatus(find(cases, session, body)),
+post<CaseQuery>('/api/wendro/kl/atmcase-stat/status/count', ({ session, body }) =>
+  byStatus(findCases(session, body)),
 );
 
 post('/api/wendro/kl/atmcase-pic/count/notAuditCasePic', ({ session }) => {
-  return find(cases, session, { ifUserKey: 'Y' }).filter((one) => one.picturesMissing).length;
+  return findCases(session, { ifUserKey: 'Y' }).filter((one) => one.picturesMissing).length;
 });
 
-post<Query>('/api/wendro/kl/repair-stat/status/count', ({ session, body }) =>
-  byStatus(
-    find(repairs, session, body).filter(
-      ({ serviceId, caseId }) =>
-        isIn(body.serviceId, serviceId) && !(body.exceptRelateCase === 'Y' && caseId),
-    ),
-  ),
+post<RepairQuery>('/api/wendro/kl/repair-stat/status/count', ({ session, body }) =>
+  byStatus(findRepairs(session, body)),
 );
 
-function find<Work extends KlWork>(works: Work[], session: Session, query: Partial<Query>): Work[] {
-  if (!session.rights.includes(WendroRight.IS_KL_INTEGRATING)) return [];
-  return works.filter(
-    ({ corpId, workStatus, engineer }) =>
-      corpId === session.corpId &&
-      isIn(query.workStatuses, workStatus) &&
-      (query.ifUserKey !== 'Y' || engineer === session.user.userId),
-  );
-}
-
-function isIn(list: string | number | undefined, code: string | number): boolean {
-  return list === undefined || `${list}`.split(',').includes(`${code}`);
-}
-
-function byStatus(works: KlWork[]) {
-  return [...new Set(works.map(({ workStatus }) => workStatus))].map((workStatus) => ({
+function byStatus(rows: Stepped[]) {
+  return [...new Set(rows.map(({ workStatus }) => workStatus))].map((workStatus) => ({
     workStatus,
-    workNumber: works.filter((work) => work.workStatus === workStatus).length,
+    workNumber: rows.filter((row) => row.workStatus === workStatus).length,
   }));
 }

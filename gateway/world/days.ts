@@ -19,3 +19,17 @@ export function startOf(day: string): number {
 }
 
 export const hour = 60 * 60 * 1000;
+
+/**
+ * When the seeded records of a list came about, newest first, ten a day: today's since midnight,
+ * those of the days before in working hours.
+ */
+export function createdAt(index: number, now: number): number {
+  const place = index % 10;
+  const midnight = startOf(dayOf(now));
+  const time =
+    index < 10
+      ? now - ((place + 1) / 11) * (now - midnight)
+      : midnight - Math.floor(index / 10) * 24 * hour + (17.8 - place * 0.93) * hour;
+  return Math.round(time);
+}

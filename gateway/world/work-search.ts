@@ -3,6 +3,7 @@ import { AuditResult, WorkStatus } from '../../src/app/core/work-order.ts';
 import type { WorkQuery } from '../../src/app/work/work-record.ts';
 import type { Session } from '../session.ts';
 import { dayOf } from './days.ts';
+import { isIn, matching, type Test } from './matching.ts';
 import { works, type Work } from './works.ts';
 
 /** Whose orders: those of the caller's corporation, or of them those whose next step is his own. */
@@ -10,24 +11,19 @@ export type Scope = 'corp' | 'user';
 
 /** Every list and every number of orders rests on this; the newest stand first. */
 export function findWorks(session: Session, scope: Scope, query: WorkQuery): Work[] {
-  const wanted = Object.entries(tests).flatMap(([name, test]) => {
-    const value = String(query[name as keyof WorkQuery] ?? '');
-    return value ? [(work: Work) => test(work, value, session)] : [];
-  });
+  const isWanted = matching(tests, query, session);
   return works
     .filter(
       (work) =>
         isOf(session.corpId, work) &&
         (scope === 'corp' || isNextFor(session, work)) &&
-        wanted.every((test) => test(work)),
+        isWanted(work),
     )
     .sort((one, other) => other.createTime - one.createTime);
 }
 
-type Test = (work: Work, value: string, session: Session) => boolean;
-
 /** What each field of a query asks of an order. */
-const tests: Record<keyof WorkQuery, Test> = {
+const tests: Record<keyof WorkQuery, Test<Work>> = {
   workStatuses: (work, value) => isIn(value, work.workStatus),
   workTypes: (work, value) => isIn(value, work.workType),
   serviceModes: (work, value) => isIn(value, work.serviceMode),
@@ -65,10 +61,6 @@ const tests: Record<keyof WorkQuery, Test> = {
   signatureStatus: () => true,
   forAssignees: () => true,
 };
-
-function isIn(list: string, code?: string | number): boolean {
-  return list.split(',').includes(String(code));
-}
 
 function engineersOf({ engineer, assignEngineerList = [] }: Work): string[] {
   return engineer ? [engineer] : assignEngineerList.map(({ userId }) => userId);

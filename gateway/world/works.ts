@@ -3,7 +3,7 @@ import type { WorkDetail } from '../../src/app/work/work-record.ts';
 import { records } from '../records.ts';
 import { branches } from './branches.ts';
 import { customers, deviceBranches } from './customers.ts';
-import { dayOf, hour, startOf } from './days.ts';
+import { createdAt, dayOf, hour } from './days.ts';
 import { devices } from './devices.ts';
 import { photo, pictures } from './files.ts';
 import { care, finish, historyOf, visit } from './work-past.ts';
@@ -79,17 +79,6 @@ function seed(index: number, now: number): Work {
   for (const traces of [visit, finish, care]) Object.assign(work, traces(work, index, later));
   work.workOperateList = historyOf(work, later);
   return work;
-}
-
-/** Newest first: today's since midnight, those of the days before in working hours. */
-function createdAt(index: number, now: number): number {
-  const place = index % 10;
-  const midnight = startOf(dayOf(now));
-  const time =
-    index < 10
-      ? now - ((place + 1) / 11) * (now - midnight)
-      : midnight - Math.floor(index / 10) * 24 * hour + (17.8 - place * 0.93) * hour;
-  return Math.round(time);
 }
 
 function request(index: number, createTime: number): Work {

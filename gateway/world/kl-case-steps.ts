@@ -1,0 +1,49 @@
+import { WorkStatus } from '../../src/app/core/work-order.ts';
+import type { Session } from '../router.ts';
+import type { Case } from './kl-cases.ts';
+import { stations } from './kl-staff.ts';
+import { own, stepsOf, type Check, type Step } from './kl-steps.ts';
+import { isIn } from './matching.ts';
+
+const engineer: Check<Case> = ({ engineers }, { user }) =>
+  !isIn(engineers, user.userId) && '只有该CASE的工程师才能进行此操作！';
+/** The engineers, or the manager of their station. */
+const staff: Check<Case> = (one, session) => !isManager(one, session) && engineer(one, session);
+const monitored: Check<Case> = (one) => !one.monitored && '该CASE未被监控！';
+const unmonitored: Check<Case> = (one) => one.monitored && '该CASE已被监控！';
+
+function isManager({ serviceBranch }: Case, { user }: Session): boolean {
+  return stations.some((one) => one.branchId === serviceBranch && one.manager === user.userId);
+}
+
+const { TO_SIGN, IN_SERVICE, CLOSED, CANCELED } = WorkStatus;
+const open = [TO_SIGN, IN_SERVICE];
+
+export type CaseStepKey =
+  | 'modify'
+  | 'delay'
+  | 'cancel'
+  | 'sign'
+  | 'replaceParts'
+  | 'handOverMedia'
+  | 'finish'
+  | 'supplyPictures'
+  | 'monitor'
+  | 'endMonitoring';
+
+/** Whatever users can do to a CASE. */
+const steps: Record<CaseStepKey, Step<Case>> = {
+  modify: { name: '修改CASE', from: open, checks: [staff] },
+  delay: { name: 'CASE延期', from: open, checks: [staff] },
+  cancel: { name: '取消CASE', from: open, to: CANCELED, checks: [staff], stamp: own },
+  sign: { name: '签到', from: [TO_SIGN], to: IN_SERVICE, checks: [engineer] },
+  replaceParts: { name: '备件更换', from: open, checks: [engineer] },
+  handOverMedia: { name: 'Orvb介质交接', from: open, checks: [engineer] },
+  finish: { name: '关闭CASE', from: open, to: CLOSED, checks: [engineer], stamp: own },
+  supplyPictures: { name: '上传照片', from: [CLOSED], checks: [engineer] },
+  monitor: { name: '设置监控', from: open, checks: [staff, unmonitored] },
+  endMonitoring: { name: '撤消监控', from: open, checks: [staff, monitored] },
+};
+
+/** `mayStepCase` is for the flags by which the app offers its buttons; see `stepsOf` for the other. */
+export const { may: mayStepCase, allow: allowCaseStep } = stepsOf('CASE', steps);

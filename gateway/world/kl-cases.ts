@@ -1,0 +1,172 @@
+import type { AtmCase } from '../../src/app/ops/case-record.ts';
+import { ORVB_CUSTOM_ID } from '../../src/app/ops/service-channel.ts';
+import { WorkStatus } from '../../src/app/core/work-order.ts';
+import { records } from '../records.ts';
+import { createdAt, dayOf, hour, momentOf, timeOf } from './days.ts';
+import { sites } from './kl-banks.ts';
+import { caseTypes, subTypesOf } from './kl-case-types.ts';
+import { machinesAt } from './kl-machines.ts';
+import { makerCorp, stations, type Station } from './kl-staff.ts';
+import { newStamp, trace, type Stepped, type Trace } from './kl-steps.ts';
+import { userName } from './work-rows.ts';
+
+/** The names that the app gets beside the ids and codes. */
+export type CaseNames =
+  | 'workTypeAllName'
+  | 'workStatusName'
+  | 'monitorStatusName'
+  | 'customName'
+  | 'serviceBranchName'
+  | 'deviceBranchName'
+  | 'brandName'
+  | 'modelName'
+  | 'trafficName'
+  | 'engineerNames'
+  | 'creatorName'
+  | 'serialNoWarranty';
+
+/**
+ * A CASE as the server keeps it. Its states: 50 open, 70 open and the engineer has arrived,
+ * 90 closed, 110 cancelled.
+ */
+export interface Case extends Stepped, Omit<AtmCase, CaseNames | 'modTime'> {
+  workCode: string;
+  workTypeName: string;
+  customId: string;
+  serviceBranch: string;
+  /** The site's id. */
+  deviceBranch: string;
+  modelId: string;
+  serial: string;
+  deviceCode: string;
+  /** Ids of users. */
+  engineers: string;
+  creator: string;
+  sysCreateTime: string;
+  monitored: boolean;
+  /** Closed, but its photos are still to come or to be audited. */
+  picturesMissing: boolean;
+}
+
+const { TO_SIGN, IN_SERVICE, CLOSED, CANCELED } = WorkStatus;
+
+/** How far the seeded ones have come. */
+const stages: readonly Partial<Case>[] = [
+  { workStatus: TO_SIGN },
+  { workStatus: IN_SERVICE },
+  { workStatus: CLOSED, hasAudit: 10, picturesMissing: true },
+  { workStatus: TO_SIGN, monitored: true },
+  { workStatus: CLOSED, hasAudit: 10 },
+  { workStatus: CANCELED, hasAudit: 10 },
+  { workStatus: CLOSED, hasAudit: 20 },
+];
+
+const requests = [
+  '出钞模块卡钞，重启无效',
+  '读卡器不读卡',
+  '存款模块报 3021',
+  '屏幕黑屏，请尽快处理',
+];
+
+/** Each stage is found at both stations whose people are told at the start. */
+export const cases = records<Case>(() => {
+  const now = Date.now();
+  return Array.from({ length: 180 }, (_, index) => seed(index, now));
+});
+
+function seed(index: number, now: number): Case {
+  const created = createdAt(index, now);
+  const later = (share: number) => created + share * Math.min(now - created, 6 * hour);
+  const station = stationAt(index);
+  const site = siteAt(station, index, index % 2 === 0);
+  // One in five is about two machines, which are of one model.
+  const [machine, ...others] = machinesAt(site.branchId);
+  const other = others.find(({ deviceModel }) => deviceModel === machine.deviceModel);
+  const chosen = index % 5 || !other ? [machine] : [machine, other];
+
+  // What is old is over.
+  const stage = stages[index < 84 ? index % 7 : 6];
+  const { workStatus = TO_SIGN } = stage;
+  const { name } = caseTypes[index % 4 ? index % caseTypes.length : 0];
+  const hasSubTypes = Object.keys(subTypesOf(name)).length > 0;
+  const [first, second] = station.engineers;
+  const team = index % 4 === 3 ? [first, second] : [index % 5 === 4 ? second : first];
+  const arrived = workStatus === IN_SERVICE || workStatus === CLOSED;
+  const closed = workStatus === CLOSED;
+
+  return {
+    corpId: makerCorp,
+    modTime: newStamp(),
+    workCode: `YC${dayOf(created).replaceAll('-', '')}${`${180 - index}`.padStart(4, '0')}`,
+    workTypeName: name,
+    workSubType: hasSubTypes ? 1 + (index % 2) : undefined,
+    monitored: false,
+    hasAudit: 0,
+    picturesMissing: false,
+    customId: site.bankCode,
+    serviceBranch: station.branchId,
+    deviceBranch: site.branchId,
+    modelId: machine.deviceModel,
+    serial: chosen.map(({ serial }) => serial).join(),
+    deviceCode: chosen.map(({ deviceCode }) => deviceCode ?? '无').join(),
+    warrantyName: machine.warrantyStatus,
+    serviceRequest: name === '维护' ? requests[index % requests.length] : name,
+    faultTime: timeOf(created - hour),
+    faultCode: name === '维护' ? '3021' : '',
+    reportTime: timeOf(created - hour / 2),
+    traffic: index % 9 ? 'A' : 'C',
+    trafficNote: '',
+    engineers: team.join(),
+    creator: index % 3 ? first : station.manager,
+    sysCreateTime: momentOf(created),
+    caseBelongCreateTime: timeOf(created + hour / 2),
+    planArriveTime: timeOf(created + hour),
+    planEndTime: timeOf(created + 4 * hour),
+    goTime: arrived ? timeOf(later(0.1)) : '',
+    signTime: arrived ? timeOf(later(0.2)) : '',
+    startTime: closed ? timeOf(later(0.25)) : '',
+    endTime: closed ? timeOf(later(0.6)) : '',
+    finishTime: closed ? timeOf(later(0.7)) : '',
+    dealResult: closed ? '已修复' : '',
+    finishDescription: closed ? '更换部件后测试正常' : '',
+    inspectionRequired: '否',
+    traceRequired: index % 6 ? '否' : '是',
+    hasCasePartReplace: 'false',
+    hasCaseResistVersion: 'false',
+    softUpdate: name === '软件升级' ? 'Y' : 'N',
+    softVersion: machine.softVersion,
+    spSoftVersion: machine.spSoftVersion,
+    bvSoftVersion: machine.bvSoftVersion,
+    otherSoftVersion: machine.otherSoftVersion,
+    ...stage,
+    workStatus,
+    traces: history(workStatus, userName(team[0]), later),
+  };
+}
+
+/** Mostly the two whose people are told at the start, by turns. */
+export function stationAt(index: number): Station {
+  return stations[[0, 3, 1 + (index % (stations.length - 1))][index % 3]];
+}
+
+/** One of the station's sites: of the bank that has its own repair system, or of another. */
+export function siteAt({ branchId }: Station, index: number, ofOrvb: boolean) {
+  const near = sites.filter(
+    ({ serviceBranch, bankCode }) =>
+      serviceBranch === branchId && bankCode.startsWith(ORVB_CUSTOM_ID) === ofOrvb,
+  );
+  const [any] = sites.filter(({ serviceBranch }) => serviceBranch === branchId);
+  return near.length ? near[index % near.length] : any;
+}
+
+function history(workStatus: number, engineer: string, later: (share: number) => number): Trace[] {
+  const rows: [happened: boolean, type: string, share: number, ...details: string[]][] = [
+    [workStatus === CANCELED, '取消CASE', 0.3, '原因：设备已恢复正常'],
+    [workStatus === CLOSED, '关闭CASE', 0.7, '更换部件后测试正常'],
+    [workStatus === CLOSED || workStatus === IN_SERVICE, '签到', 0.2],
+    [true, '新建CASE', 0],
+  ];
+  return rows
+    .filter(([happened]) => happened)
+    .map(([, type, share, ...details]) => trace(type, engineer, later(share), ...details));
+}

@@ -1,0 +1,180 @@
+import { WendroRight } from '../../src/app/core/right-codes.ts';
+import { WorkStatus } from '../../src/app/core/work-order.ts';
+import { refuse, type Session } from '../router.ts';
+import { OrderStatus, type Repair, type RepairOrder } from './kl-repairs.ts';
+import { presentOrder } from './kl-rows.ts';
+import { newStamp, own, stepsOf, type Check, type Step } from './kl-steps.ts';
+
+const manager: Check<Repair> = (repair, { user }) =>
+  repair.manager !== user.userId && '只有该报修单的服务主管才能进行此操作！';
+const engineer: Check<Repair> = (repair, { user }) =>
+  presentOrder(repair)?.executor !== user.userId && '只有该派工单的工程师才能进行此操作！';
+const booked: Check<Repair> = (repair) =>
+  !presentOrder(repair)?.reserveDateTime && '还没有预约，不能重新预约！';
+const unbooked: Check<Repair> = (repair) =>
+  !!presentOrder(repair)?.reserveDateTime && '已经预约过，请重新预约！';
+const unrelated: Check<Repair> = ({ caseId }) => !!caseId && `已关联CASE ${caseId}！`;
+
+/** The stamp of the present work order, for the screens that get it there. */
+const orders = (repair: Repair) => presentOrder(repair)?.modTime;
+
+interface RepairStep extends Step<Repair> {
+  /** What becomes of the present work order; left out: its state stays. */
+  order?: number;
+}
+
+export type RepairStepKey =
+  | 'turn'
+  | 'managerPhone'
+  | 'return'
+  | 'dispatch'
+  | 'cancelDispatch'
+  | 'accept'
+  | 'refuse'
+  | 'book'
+  | 'rebook'
+  | 'engineerPhone'
+  | 'returnToManager'
+  | 'addCase'
+  | 'associate';
+
+const { TO_ASSIGN, TO_CLAIM, TO_SIGN, IN_SERVICE, CLOSED, RETURNED } = WorkStatus;
+const { ACCEPTED, DONE, REFUSED, CANCELED, RETURNED: GIVEN_BACK } = OrderStatus;
+const accepted = [TO_SIGN, IN_SERVICE];
+const assigning = [WendroRight.WORK_ASSIGN];
+const claiming = [WendroRight.WORK_CLAIM];
+
+/** Whatever users can do to a repair request and to its present work order. */
+const steps: Record<RepairStepKey, RepairStep> = {
+  turn: {
+    name: '转处理',
+    from: [TO_ASSIGN],
+    rights: assigning,
+    checks: [manager],
+    stamp: own,
+  },
+  managerPhone: {
+    name: '电话处理',
+    from: [TO_ASSIGN],
+    to: CLOSED,
+    rights: assigning,
+    checks: [manager],
+    stamp: own,
+  },
+  return: {
+    name: '退单',
+    from: [TO_ASSIGN],
+    to: RETURNED,
+    rights: assigning,
+    checks: [manager],
+    stamp: own,
+  },
+  dispatch: {
+    name: '派工',
+    from: [TO_ASSIGN],
+    to: TO_CLAIM,
+    rights: assigning,
+    checks: [manager],
+    stamp: own,
+  },
+  cancelDispatch: {
+    name: '取消派工',
+    from: [TO_CLAIM, ...accepted],
+    to: TO_ASSIGN,
+    order: CANCELED,
+    rights: assigning,
+    checks: [manager],
+    stamp: orders,
+  },
+  accept: {
+    name: '接受派工',
+    from: [TO_CLAIM],
+    to: TO_SIGN,
+    order: ACCEPTED,
+    rights: claiming,
+    checks: [engineer],
+  },
+  refuse: {
+    name: '不接受派工',
+    from: [TO_CLAIM],
+    to: TO_ASSIGN,
+    order: REFUSED,
+    rights: claiming,
+    checks: [engineer],
+    stamp: own,
+  },
+  book: {
+    name: '预约',
+    from: accepted,
+    rights: claiming,
+    checks: [engineer, unbooked],
+    stamp: orders,
+  },
+  rebook: {
+    name: '重新预约',
+    from: accepted,
+    rights: claiming,
+    checks: [engineer, booked],
+    stamp: orders,
+  },
+  engineerPhone: {
+    name: '电话处理',
+    from: accepted,
+    to: CLOSED,
+    order: DONE,
+    rights: claiming,
+    checks: [engineer],
+    stamp: own,
+  },
+  returnToManager: {
+    name: '退回主管',
+    from: accepted,
+    to: TO_ASSIGN,
+    order: GIVEN_BACK,
+    rights: claiming,
+    checks: [engineer],
+    stamp: orders,
+  },
+  addCase: {
+    name: '添加CASE',
+    from: accepted,
+    rights: claiming,
+    checks: [engineer, unrelated],
+  },
+  associate: {
+    name: '关联CASE',
+    from: accepted,
+    rights: claiming,
+    checks: [engineer, unrelated],
+    stamp: own,
+  },
+};
+
+const { may, allow } = stepsOf('报修单', steps);
+
+/** For the flags by which the app offers its buttons. */
+export const mayStepRepair = may;
+
+/** Refuses unless the step is allowed; see `stepsOf`. The work order moves on with its request. */
+export function allowRepairStep(
+  session: Session,
+  repair: Repair,
+  key: RepairStepKey,
+  modTime?: string,
+) {
+  const { take } = allow(session, repair, key, modTime);
+  return {
+    take(changes: Partial<Repair>, orderChanges: Partial<RepairOrder>, ...details: string[]): void {
+      const order = presentOrder(repair);
+      take(changes, ...details);
+      if (!order) return;
+      const { order: workStatus = order.workStatus } = steps[key];
+      Object.assign(order, orderChanges, { workStatus, modTime: newStamp() });
+    },
+  };
+}
+
+/** For the steps that name a work order: it must be the request's present one. */
+export function requirePresent(repair: Repair, order: RepairOrder): void {
+  if (presentOrder(repair) !== order) refuse('该派工单已结束，请刷新后重试！');
+}

@@ -1,0 +1,112 @@
+import { WorkStatus } from '../../src/app/core/work-order.ts';
+import { CaseStatus, type AtmCase } from '../../src/app/ops/case-record.ts';
+import type { RepairDto, WorkOrderDto } from '../../src/app/ops/repair-record.ts';
+import { bankOf, cityOf, siteOf } from './kl-banks.ts';
+import { subTypesOf, traffics } from './kl-case-types.ts';
+import type { Case } from './kl-cases.ts';
+import { modelOf } from './kl-machines.ts';
+import { appTypes, OrderStatus, type Repair, type RepairOrder } from './kl-repairs.ts';
+import { stations } from './kl-staff.ts';
+import { users } from './users.ts';
+import { markup } from './work-operations.ts';
+import { userName } from './work-rows.ts';
+
+function stationName(id?: string): string {
+  return stations.find(({ branchId }) => branchId === id)?.branchName ?? '';
+}
+
+function phoneOf(id?: string): string {
+  return users.find(({ userId }) => userId === id)?.mobile ?? '';
+}
+
+/** Code and text of where a request stands, by its state on the platform. */
+const appStatuses: Record<number, [code: string, name: string] | undefined> = {
+  [WorkStatus.TO_ASSIGN]: ['1', '待派工'],
+  [WorkStatus.TO_CLAIM]: ['2', '待接受'],
+  [WorkStatus.TO_SIGN]: ['3', '已接受'],
+  [WorkStatus.IN_SERVICE]: ['3', '服务中'],
+  [WorkStatus.CLOSED]: ['4', '已完成'],
+  [WorkStatus.RETURNED]: ['5', '已退单'],
+  [WorkStatus.CANCELED]: ['6', '已撤单'],
+};
+
+/** The open work order of a request, if there is one. */
+export function presentOrder({ orders }: Repair): RepairOrder | undefined {
+  const order = orders.at(-1);
+  return order && order.workStatus <= OrderStatus.ACCEPTED ? order : undefined;
+}
+
+/** A repair request as every reply holds it: in lists, views and the steps' forms. */
+export function repairDto(repair: Repair): RepairDto {
+  const { corpId: _corp, workStatus, modTime: _stamp, traces: _traces, orders, ...stored } = repair;
+  const site = siteOf(repair.branchId);
+  const order = presentOrder(repair);
+  const engineer = orders.at(-1)?.executor;
+  const [bxAppStatus, bxAppStatusName] = appStatuses[workStatus] ?? ['', ''];
+  const model = modelOf(repair.deviceType);
+  return {
+    ...stored,
+    appTypeName: appTypes[repair.appType] ?? '',
+    bxAppStatus,
+    bxAppStatusName,
+    bankName: bankOf(repair.bankCode)?.bankName,
+    branchTel: site?.branchTel,
+    contactsName: site?.contactName,
+    contactsPhone: site?.contactPhone,
+    adminValue: `${cityOf(site?.serviceBranch ?? repair.depotId)}市`,
+    depotName: stationName(repair.depotId),
+    managerName: userName(repair.manager),
+    managerPhone: phoneOf(repair.manager),
+    engineerName: userName(engineer),
+    engineerPhone: phoneOf(engineer),
+    deviceTypeName: model?.modelName,
+    seriesName: model && '现金循环机',
+    contentAndAddDesc: markup([repair.content ?? '']),
+    workOrderDto: order && orderDto(repair, order),
+  };
+}
+
+/** One of the work orders of a request. */
+export function orderDto(repair: Repair, order: RepairOrder): WorkOrderDto {
+  const { sender, refuseNote: _note, ...stored } = order;
+  return {
+    ...stored,
+    bankCode: repair.bankCode,
+    bankName: bankOf(repair.bankCode)?.bankName,
+    bureauCode: repair.depotId,
+    bureauName: stationName(repair.depotId),
+    branchName: repair.branchName,
+    executorName: userName(order.executor),
+    otherExecutorName: userName(order.otherExecutor),
+    senderName: userName(sender),
+  };
+}
+
+/** A CASE as every reply holds it, whatever further names its fields have there. */
+export function caseDto(one: Case): AtmCase {
+  const { corpId: _corp, workStatus: _status, traces: _traces, ...shown } = one;
+  const { monitored, picturesMissing: _pictures, creator, ...stored } = shown;
+  const { workTypeName, workSubType } = one;
+  const subType = subTypesOf(workTypeName)[`${workSubType}`];
+  const model = modelOf(one.modelId);
+  return {
+    ...stored,
+    workTypeAllName: subType ? `${workTypeName}(${subType})` : workTypeName,
+    workStatusName: caseStatusOf(one),
+    monitorStatusName: monitored ? '监控中' : '未监控',
+    customName: bankOf(one.customId)?.bankName,
+    serviceBranchName: stationName(one.serviceBranch),
+    deviceBranchName: siteOf(one.deviceBranch)?.branchName,
+    brandName: model?.brandName,
+    modelName: model?.modelName,
+    serialNoWarranty: one.serial,
+    trafficName: traffics[one.traffic ?? ''],
+    engineerNames: one.engineers.split(',').map(userName).join(),
+    creatorName: userName(creator),
+  };
+}
+
+export function caseStatusOf({ workStatus }: Case): string {
+  if (workStatus === WorkStatus.CANCELED) return CaseStatus.CANCELED;
+  return workStatus >= WorkStatus.TO_EVALUATE ? CaseStatus.CLOSED : CaseStatus.OPEN;
+}

@@ -1,0 +1,99 @@
+import { randomUUID } from 'node:crypto';
+import { refuse, type Session } from '../router.ts';
+import { momentOf } from './days.ts';
+import { workStatuses } from './work-codes.ts';
+import { markup } from './work-operations.ts';
+
+/** A record that several people take forward, each from where the one before has left it. */
+export interface Stepped {
+  corpId: string;
+  /** A `WorkStatus`: by it the lists and counters find the record. */
+  workStatus: number;
+  /** New after each step: whoever sends an older one hasn't seen the present state. */
+  modTime: string;
+  /** Newest first. */
+  traces: Trace[];
+}
+
+export interface Trace {
+  type: string;
+  /** Markup. */
+  content: string;
+  operatorName: string;
+  operateTime: string;
+}
+
+/** Says why the caller may not take a step; nothing when he may. */
+export type Check<Row> = (row: Row, session: Session) => string | false;
+
+export interface Step<Row> {
+  /** For the history and the refusals. */
+  name: string;
+  from: readonly number[];
+  /** Left out: the state stays. */
+  to?: number;
+  /** One of them is enough. */
+  rights?: readonly string[];
+  /** Who may take it, and what must hold besides. */
+  checks: readonly Check<Row>[];
+  /** The stamp that the caller has to send; left out where the app sends none. */
+  stamp?: (row: Row) => string | undefined;
+}
+
+/** The usual stamp: the record's own. */
+export const own = ({ modTime }: Stepped): string => modTime;
+
+export function newStamp(): string {
+  return randomUUID();
+}
+
+export function trace(type: string, operatorName: string, time: number, ...details: string[]) {
+  const content = markup(details.filter(Boolean));
+  return { type, content, operatorName, operateTime: momentOf(time) };
+}
+
+/** What can be done to records of one kind; `noun` names them in refusals. */
+export function stepsOf<Row extends Stepped, Key extends string>(
+  noun: string,
+  steps: Record<Key, Step<Row>>,
+) {
+  function obstacle(session: Session, row: Row, key: Key): string | false {
+    const { name, from, rights = [], checks } = steps[key];
+    if (!from.includes(row.workStatus)) {
+      const state = workStatuses.find(({ code }) => code === row.workStatus)?.name;
+      return `${noun}现在是“${state}”，不能“${name}”，请刷新后重试！`;
+    }
+    if (rights.length && !rights.some((right) => session.rights.includes(right))) {
+      return `您在当前企业没有“${name}”的权限！`;
+    }
+    for (const check of checks) {
+      const reason = check(row, session);
+      if (reason) return reason;
+    }
+    return false;
+  }
+
+  return {
+    /** For the flags by which the app offers its buttons. */
+    may: (session: Session, row: Row, key: Key): boolean => !obstacle(session, row, key),
+
+    /**
+     * Refuses unless state, right, role and stamp allow the step. What it gives is taken once the
+     * rest of the request is in order: it changes the record, moves it on and writes its history.
+     */
+    allow(session: Session, row: Row, key: Key, modTime?: string) {
+      const step = steps[key];
+      const reason = obstacle(session, row, key);
+      if (reason) refuse(reason);
+      if (step.stamp && step.stamp(row) !== modTime) refuse(`${noun}已有变化，请刷新后重试！`);
+      return {
+        take(changes: Partial<Row>, ...details: string[]): void {
+          const { to = row.workStatus, name } = step;
+          const entry = trace(name, session.user.userName, Date.now(), ...details);
+          Object.assign(row, changes, { workStatus: to, modTime: newStamp() });
+          row.traces = [entry, ...row.traces];
+        },
+      };
+    },
+  };
+}
