@@ -6,6 +6,7 @@ import { branches, type Branch } from '../world/branches.ts';
 import { belongsTo, users } from '../world/users.ts';
 
 interface Query extends Pager {
+  /** Without one, the branches of all companies are listed. */
   serviceCorp: string;
   enabled: string;
   areaCode: string;
@@ -13,10 +14,11 @@ interface Query extends Pager {
 }
 
 post<Query>('/api/wendro/service-branch/query', ({ session, body }) => {
-  const { serviceCorp = session.corpId, enabled, areaCode = '', mobileFilter = '' } = body;
-  if (!belongsTo(serviceCorp, session.user)) refuse('您不属于该企业！');
+  const { serviceCorp, enabled, areaCode = '', mobileFilter = '' } = body;
+  if (serviceCorp && !belongsTo(serviceCorp, session.user)) refuse('您不属于该企业！');
   const found = branches
-    .filter((branch) => branch.corpId === serviceCorp && (!enabled || branch.enabled === enabled))
+    .filter(({ corpId }) => !serviceCorp || corpId === serviceCorp)
+    .filter((branch) => !enabled || branch.enabled === enabled)
     .filter((branch) => branch.areaCode.startsWith(areaCode))
     .map(branchInfo)
     .filter(({ branchName, contactName, contactPhone, address }) =>
@@ -31,6 +33,11 @@ get('/api/wendro/service-branch/user/:userId', ({ session, path }) => {
   return branches
     .filter(({ corpId, engineerIds }) => corpId === session.corpId && engineerIds.includes(userId))
     .map(branchInfo);
+});
+
+get('/api/wendro/service-branch/:branchId', ({ path }) => {
+  const branch = branches.find(({ branchId }) => branchId === path['branchId']);
+  return branchInfo(branch ?? refuse('服务网点不存在！'));
 });
 
 /** A branch as the app sees it. */

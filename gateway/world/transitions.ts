@@ -106,6 +106,7 @@ export function allowStep(session: Session, workId: string | undefined, key: Ope
       Object.assign(work, changes, to && { workStatus: to });
       const entry = operation(key, Date.now(), session.user.userName, ...details);
       work.workOperateList = [entry, ...(work.workOperateList ?? [])];
+      return entry;
     },
   };
 }
