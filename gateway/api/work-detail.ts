@@ -3,8 +3,6 @@ import { get, post, refuse, type Session } from '../router.ts';
 import { timeOf } from '../world/days.ts';
 import { allowStep, readWork } from '../world/transitions.ts';
 import { users } from '../world/users.ts';
-
-import { wareReplacements } from '../world/ware-replacements.ts';
 import { detailOf } from '../world/work-rows.ts';
 
 get('/api/wendro/work-request/detail/:workId', ({ session, path }) =>
@@ -63,9 +61,4 @@ get('/api/wms/ware-apply/no-apply/:workId', ({ session, path }) => {
   const decision = allowStep(session, path['workId'], 'needNoParts');
   if (decision.work.wareConfirmTime) refuse('备件已确认，请刷新后查看！');
   decision.take({ wareConfirmTime: Date.now() });
-});
-
-get('/api/wendro/work-ware/replace/list/:workId', ({ session, path }) => {
-  const { workId } = readWork(session, path['workId']);
-  return wareReplacements.filter((one) => one.workId === workId);
 });

@@ -21,6 +21,13 @@ const assigned: Role = (work, session) =>
   company(work, session) || (!isAssigned(work, session) && '该工单没有派给您！');
 const onlyAssigned: Role = (work, session) =>
   assigned(work, session) || (!!work.assignEngineerList?.[1] && '该工单还派给了其他工程师！');
+/** While the office hasn't accepted what he reported. */
+const failedEngineer: Role = (work, session) =>
+  engineer(work, session) || (work.finishCheckStatus !== 3 && '完成信息不需要修改，请刷新后查看！');
+/** As long as the fees aren't complete, or were refused. */
+const chargingEngineer: Role = (work, session) =>
+  engineer(work, session) ||
+  (work.workFeeStatus !== 1 && work.feeCheckStatus !== 3 && '费用已录入完成，请刷新后查看！');
 /** One of the engineer's helpers, who arrives for himself. */
 const awaitedHelper: Role = (work, session) =>
   company(work, session) || (!isAwaited(work, session) && '该工单不需要您签到，或您已签到！');
@@ -51,6 +58,8 @@ const steps: readonly Step[] = [
   ['setOut', [TO_SIGN], engineer, null, right.WORK_ENGINEER_GO],
   ['sign', [TO_SIGN], engineer, IN_SERVICE, right.WORK_SIGN],
   ['sign', [TO_SIGN, IN_SERVICE], awaitedHelper, null, right.WORK_SIGN],
+  ['finish', [IN_SERVICE], engineer, TO_EVALUATE, right.WORK_LOCAL_FINISH],
+  ['editFinish', [CLOSED], failedEngineer, null, right.WORK_LOCAL_FINISH],
   ['evaluate', [TO_EVALUATE], creator, CLOSED],
 
   ['recallRequest', [TO_DISPATCH], creator, CANCELED],
@@ -69,6 +78,16 @@ const steps: readonly Step[] = [
   ['chooseHelpers', [TO_SIGN, IN_SERVICE], engineer, null],
   ['needNoParts', [...claimed, TO_EVALUATE, CLOSED], engineer, null, WmsRight.WARE_APPLY_ADD],
   ['requestParts', [...claimed, TO_EVALUATE, CLOSED], engineer, null, WmsRight.WARE_APPLY_ADD],
+  ['replaceParts', [IN_SERVICE], engineer, null, right.WORK_WARE_USED_ADD],
+  ['replaceParts', [CLOSED], failedEngineer, null, right.WORK_WARE_USED_ADD],
+  [
+    'enterFees',
+    [TO_EVALUATE, CLOSED],
+    chargingEngineer,
+    null,
+    right.WORK_LOCAL_FINISH,
+    right.WORK_REMOTE_FINISH,
+  ],
 ];
 
 /** The order, for those who take part in it: its demander, its service company and its engineers. */

@@ -12,6 +12,7 @@ const operations = {
   setOut: [140, '出发'],
   sign: [150, '签到'],
   finish: [160, '服务完成'],
+  editFinish: [162, '编辑完成信息'],
   checkFinish: [165, '完成审核'],
   checkFees: [167, '费用审核'],
   evaluate: [170, '评价'],
@@ -26,6 +27,8 @@ const operations = {
   chooseHelpers: [240, '选择协同工程师'],
   needNoParts: [245, '无需物料'],
   requestParts: [250, '申请物料'],
+  replaceParts: [255, '更换物料'],
+  enterFees: [260, '编辑工单费用'],
 } as const;
 
 export type OperationKey = keyof typeof operations;

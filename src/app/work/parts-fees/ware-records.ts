@@ -1,0 +1,56 @@
+// Used by the gateway too: records alone, no imports.
+
+/** A part that was fitted into a machine, or taken out of it. */
+export interface WarePart {
+  workId: string;
+  wareName: string;
+  brandName?: string;
+  modelName?: string;
+  sn?: string;
+  quantity: number;
+  /** 1 good, 2 to be repaired. */
+  status: number;
+  statusName: string;
+  /** Its entry in the warehouse's books, when it came from stock. */
+  bookId?: string;
+}
+
+/** What was fitted into a machine for an order, with what was taken out for it. */
+export interface WareReplaceDto {
+  wareUsed: WarePart & { usedId?: string };
+  /** `recyclePhoto`: a file id, "0" or empty for none. */
+  wareRecycle: (WarePart & { recycleId?: string; recyclePhoto: string }) | null;
+}
+
+/** What a depot has of a ware at this time. */
+export interface WareRealtime {
+  bookId: string;
+  /** Of a piece with a serial number. */
+  sid?: string;
+  wareName: string;
+  /** The ware's number. */
+  code: string;
+  brandName?: string;
+  modelName?: string;
+  specName?: string;
+  sn?: string;
+  status: number;
+  statusName: string;
+  depotName: string;
+  /** "yyyy-MM-dd" */
+  incomeTime: string;
+  availBalance: number;
+}
+
+/** Narrows the stock; ids and names are empty where nothing is chosen. */
+export interface WareFilter {
+  wareId: string;
+  wareName: string;
+  brandId: string;
+  brandName: string;
+  modelId: string;
+  modelName: string;
+  /** The first and the last day on which it came in. */
+  createTimeList: [start: string, end: string];
+  sn: string | null;
+}
