@@ -97,7 +97,10 @@ export const sentWares = records<SentWare>(() => {
   shippedApplies.forEach((apply, index) => {
     const pieces = piecesOf(apply, sent.length);
     pieces.slice(0, index % 2 ? undefined : 1).forEach((ware, place) => {
-      const signed = { signer: apply.receiver, signTime: apply.requestTime };
+      const signed = {
+        signer: apply.receiver,
+        signTime: Math.min(apply.requestTime + 20 * hour, Date.now()),
+      };
       const broken = { status: 2, note: '外壳破裂，接口松动', fileIdList: [pictures.part] };
       Object.assign(ware, signed, place ? { status: 1 } : broken);
     });

@@ -9,7 +9,7 @@ export class PageRecord<Data> {
   private loads = 0;
 
   constructor(
-    private readonly load: (options: CallOptions) => Promise<{ data: Data | null } | undefined>,
+    private readonly load: (options: CallOptions) => Promise<{ data?: Data | null } | undefined>,
   ) {}
 
   /** Loads another record: what the page has shown so far goes at once. */

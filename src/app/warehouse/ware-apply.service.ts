@@ -9,7 +9,11 @@ import {
   type WareApplyInfo,
   type WareApplyQuery,
   type WareReceipt,
+  type DepotDetail,
+  type PreparedWareApply,
+  type WorkWareItemLink,
 } from './ware-apply';
+import { WareApplyDraft } from './ware-apply-draft';
 
 const root = '/api/wms/ware-apply';
 
@@ -27,15 +31,44 @@ export class WareApplyService {
     return this.server.get<WareApplyInfo>(path`/api/wms/ware-apply/view/${id}`, options);
   }
 
+  /** A new request as the server prepares it for an order. */
+  async getInitData(workId: string) {
+    const reply = await this.server.get<PreparedWareApply>(
+      path`/api/wms/ware-apply/addInit/${workId}`,
+    );
+    const apply = reply?.data;
+    return reply && { data: apply && new WareApplyDraft(apply, apply.workWareItemLinkDtoList) };
+  }
+
+  /** A request that wasn't approved, to be changed. */
+  async getEdited(id: string) {
+    const reply = await this.server.get<WareApplyInfo & PreparedWareApply>(
+      path`/api/wms/ware-apply/edit/${id}`,
+    );
+    const { wareApplyDto, wareApplyDetailList, workWareItemLinkDtoList } = reply?.data ?? {};
+    const lines = wareApplyDetailList ?? [];
+    const wares = workWareItemLinkDtoList ?? [];
+    return reply && { data: wareApplyDto ? new WareApplyDraft(wareApplyDto, wares, lines) : null };
+  }
+
+  getDepot(id: string) {
+    return this.server.get<DepotDetail>(path`/api/wms/define-depot/${id}`, { tell: true });
+  }
+
+  /** The wares of an order, with what the depot has of them. */
+  getDepotWare(workId: string, receiveDepotId: string) {
+    const query = new URLSearchParams({ workId, receiveDepotId });
+    return this.server.get<WorkWareItemLink[]>(`${root}/get-depot-ware?${query}`, { tell: true });
+  }
+
   addApply(workId: string, apply: object) {
     return this.server.post<unknown>(`${root}/add`, apply, {
       busy: true,
       found: async (since) => {
         const reply = await this.queryList({ workId, pageNum: 1, pageSize: 20 });
         const { userId } = this.userInfo();
-        // The server's times may have no fractions, and its clock isn't the phone's.
         const isNew = ({ requester, requestTime }: WareApplyDto) =>
-          `${requester}` === userId && localDate(requestTime).getTime() > since - 5000;
+          `${requester}` === userId && localDate(requestTime).getTime() >= since;
         return reply && (reply.data?.list?.some(isNew) ? true : null);
       },
     });

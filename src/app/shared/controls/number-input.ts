@@ -83,7 +83,7 @@ export class NumberInput {
   }
 
   protected change(wanted: number): void {
-    const value = Math.max(this.minNumber(), Math.min(this.maxNumber(), wanted));
+    const value = Math.max(this.minNumber(), Math.min(this.maxNumber(), Math.trunc(wanted)));
     this.value.set(value);
     // Typed beyond a bound twice, the value stays the same, and Angular wouldn't correct the field.
     this.field().nativeElement.value = `${value}`;

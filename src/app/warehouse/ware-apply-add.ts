@@ -1,0 +1,276 @@
+import { Component, inject, signal } from '@angular/core';
+import type { FormControl } from '@angular/forms';
+import { ActivatedRoute } from '@angular/router';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonCard } from '@ionic/angular/ion-card';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonList } from '@ionic/angular/ion-list';
+import { IonListHeader } from '@ionic/angular/ion-list-header';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { NavController } from '@ionic/angular/nav-controller';
+import { chevronUp } from 'ionicons/icons';
+import { MessageService } from '../core/message.service';
+import { once } from '../core/once';
+import { Overlays } from '../core/overlays';
+import { onPageOpen, type PageQuery } from '../core/page-open';
+import { PageRecord } from '../core/page-record';
+import { publish } from '../core/topics';
+import { WorkTopics } from '../core/work-order';
+import { PageHeader } from '../shared/page-header';
+import { CityPickerService } from '../shared/pickers/area/city-picker.service';
+import { DepotPicker, type Depot } from '../shared/pickers/depot-picker';
+import { RecordLoading } from '../shared/record-loading';
+import { PickerRow } from '../shared/rows/picker-row';
+import { showFailing } from '../shared/rows/show-failing';
+import { TextAreaRow } from '../shared/rows/text-area-row';
+import { TextRow } from '../shared/rows/text-row';
+import { FilterEngineerPicker } from '../work/lists/filter-engineer-picker';
+import { WareApplyTopics } from './ware-apply';
+import { WareApplyChecked } from './ware-apply-checked';
+import { WareApplyDraft } from './ware-apply-draft';
+import { WareApplyService } from './ware-apply.service';
+import { WareRow } from './ware-row';
+
+/** Asks the warehouse for the spare parts of an order, or changes what wasn't approved. */
+@Component({
+  selector: 'app-ware-apply-add',
+  imports: [
+    IonButton,
+    IonCard,
+    IonContent,
+    IonFooter,
+    IonIcon,
+    IonLabel,
+    IonList,
+    IonListHeader,
+    IonToolbar,
+    PageHeader,
+    PickerRow,
+    RecordLoading,
+    TextAreaRow,
+    TextRow,
+    WareRow,
+  ],
+  template: `
+    <ion-header [pageTitle]="edits ? '修改物料申请' : '新建物料申请'" />
+    <ion-content>
+      <app-record-loading [record]="opened" />
+      @if (opened.data(); as draft) {
+        @let fields = draft.form.controls;
+        <ion-list inset class="form">
+          <app-picker-row
+            label="收货库房"
+            required
+            hint="请选择库房"
+            [control]="fields.receiveDepot"
+            [text]="fields.receiveDepot.value?.name ?? ''"
+            (pick)="chooseDepot(draft)"
+          />
+          <app-picker-row
+            label="收货人"
+            required
+            hint="请选择收货人"
+            [control]="fields.receiver"
+            [text]="fields.receiver.value?.userName ?? ''"
+            (pick)="selectEngineer(draft)"
+          />
+          <app-text-row
+            label="联系电话"
+            required
+            hint="请输入联系电话"
+            keyboard="tel"
+            [control]="fields.receiverPhone"
+            (keydown.enter)="submit(draft)"
+          />
+          <app-picker-row
+            label="行政区划"
+            required
+            hint=""
+            [control]="fields.receiveDistrict"
+            [text]="fields.receiveDistrict.value?.locate ?? ''"
+            (pick)="selectDistrict(draft)"
+          />
+          <app-text-area-row
+            label="详细地址"
+            required
+            hint="请输入详细地址"
+            [control]="fields.receiveAddress"
+            [lines]="2"
+          />
+          <app-text-area-row
+            label="申请原因"
+            hint="请输入申请原因，申请的物料明细中存在申请数量大于1时，申请理由必填"
+            [control]="fields.requestNote"
+            [max]="200"
+          />
+        </ion-list>
+        <ion-card>
+          <ion-list-header><ion-label>可申请物料列表</ion-label></ion-list-header>
+          @for (ware of draft.wares(); track $index) {
+            <app-ware-row
+              [place]="$index + 1"
+              [ware]="ware"
+              (changed)="draft.setWareNumber($event, $index)"
+            />
+          }
+          @if (!draft.wares()) {
+            <p>无</p>
+          }
+        </ion-card>
+      }
+    </ion-content>
+    @if (opened.data(); as draft) {
+      <ion-footer>
+        <ion-toolbar>
+          <div class="actions">
+            <button type="button" class="chosen" (click)="openCheckedPage(draft)">
+              @if (draft.checkNum(); as checkNum) {
+                已选物料 <b>{{ checkNum }}</b>
+              } @else {
+                暂未选物料
+              }
+              <ion-icon aria-hidden="true" [icon]="chevronUp" />
+            </button>
+            <ion-button [disabled]="submit.busy() || isDepotLoading()" (click)="submit(draft)">
+              提交
+            </ion-button>
+          </div>
+        </ion-toolbar>
+      </ion-footer>
+    }
+  `,
+  styles: `
+    p {
+      margin: 0;
+      padding: var(--space-3) var(--space-4) var(--space-4);
+      color: var(--text-muted);
+    }
+
+    .chosen {
+      flex: 1;
+      min-height: 48px;
+      padding: 0 var(--space-1);
+      background: none;
+      color: var(--ion-text-color);
+      font-size: var(--text-md);
+      text-align: start;
+    }
+
+    .chosen ion-icon {
+      margin-inline-start: var(--space-1);
+      color: var(--ion-color-primary);
+      vertical-align: -2px;
+    }
+  `,
+})
+export class WareApplyAdd {
+  private readonly service = inject(WareApplyService);
+  private readonly messages = inject(MessageService);
+  private readonly overlays = inject(Overlays);
+  private readonly cityPicker = inject(CityPickerService);
+  private readonly nav = inject(NavController);
+
+  protected readonly edits = !!inject(ActivatedRoute).snapshot.data['edits'];
+  /** The order that needs the parts, or the request that is changed. */
+  private id = '';
+  protected readonly opened = new PageRecord<WareApplyDraft>(() =>
+    this.edits ? this.service.getEdited(this.id) : this.service.getInitData(this.id),
+  );
+  /** While it is, address and wares still belong to the depot before. */
+  protected readonly isDepotLoading = signal(false);
+  private newestDepot?: Depot;
+  protected readonly chevronUp = chevronUp;
+
+  constructor() {
+    onPageOpen(({ workId = '', id = '' }) => {
+      this.id = this.edits ? id : workId;
+      this.newestDepot = undefined;
+      this.isDepotLoading.set(false);
+      void this.opened.open();
+    });
+  }
+
+  protected readonly chooseDepot = once(async (draft: WareApplyDraft) => {
+    const { id, name } = draft.form.controls.receiveDepot.value ?? {};
+    const inputs = { tmpDepotId: id, tmpDepotName: name };
+    const depot = await this.overlays.openModal(DepotPicker, inputs);
+    if (depot) void this.applyDepot(draft, depot);
+  });
+
+  private async applyDepot(draft: WareApplyDraft, depot: Depot): Promise<void> {
+    this.newestDepot = depot;
+    const isNewest = () => depot === this.newestDepot;
+    draft.setDepot(depot);
+    this.isDepotLoading.set(true);
+    const place = this.service.getDepot(depot.id).then((reply) => {
+      if (reply?.data && isNewest()) draft.setPlace(reply.data);
+    });
+    const wares = this.service.getDepotWare(draft.workId, depot.id).then((reply) => {
+      if (reply && isNewest()) draft.offer(reply.data, () => 1);
+    });
+    await Promise.all([place, wares]);
+    if (isNewest()) this.isDepotLoading.set(false);
+  }
+
+  protected readonly selectEngineer = once(async ({ form }: WareApplyDraft) => {
+    const { receiveDepot, receiver, receiverPhone } = form.controls;
+    const serviceBranch = receiveDepot.value?.id;
+    if (!serviceBranch) return this.messages.presentToast('请先选择收货库房！');
+    const engineer = await this.overlays.openModal(
+      FilterEngineerPicker,
+      { serviceBranch },
+      { animated: false, showBackdrop: false },
+    );
+    if (!engineer) return;
+    enter(receiver, engineer);
+    enter(receiverPhone, engineer.mobile);
+  });
+
+  protected readonly selectDistrict = once(async ({ form }: WareApplyDraft) => {
+    const { receiveDistrict } = form.controls;
+    const area = await this.cityPicker.openCityPicker(receiveDistrict.value?.areaCode);
+    if (area) enter(receiveDistrict, area);
+  });
+
+  protected readonly openCheckedPage = once(async (draft: WareApplyDraft) => {
+    const options = { cssClass: 'modal-half-screen' };
+    if (await this.overlays.openModal(WareApplyChecked, { draft }, options)) {
+      await this.submit(draft);
+    }
+  });
+
+  protected readonly submit = once(async (draft: WareApplyDraft) => {
+    if (this.isDepotLoading()) return;
+    const failure = draft.failure();
+    if (failure) {
+      showFailing(draft.form);
+      return this.messages.presentToast(failure);
+    }
+    const { id } = this;
+    if (this.edits) {
+      if (!(await this.service.editApply(id, draft.editedApply()))) return;
+      void this.messages.presentToast('物料申请修改成功等待审核！');
+      publish(WareApplyTopics.ViewPageChanged);
+      await this.leave('/wms/ware-apply-view', { id });
+    } else {
+      if (!(await this.service.addApply(id, draft.newApply()))) return;
+      void this.messages.presentToast('物料申请成功！');
+      publish(WorkTopics.WorkDetailPageChanged);
+      await this.leave('/wendro/work-detail', { workId: id });
+    }
+  });
+
+  /** In place of this page, so that "back" doesn't lead to the sent form. */
+  private leave(page: string, queryParams: PageQuery): Promise<boolean> {
+    return this.nav.navigateForward(page, { queryParams, replaceUrl: true });
+  }
+}
+
+/** What the user has chosen himself, no later answer replaces. */
+function enter<Value>(control: FormControl<Value | null>, value: Value): void {
+  control.setValue(value);
+  control.markAsDirty();
+}

@@ -1,0 +1,144 @@
+import { computed, signal } from '@angular/core';
+import { FormControl, FormGroup } from '@angular/forms';
+import { firstFailure } from '../core/first-failure';
+import { FormValidators } from '../core/form-validators';
+import type { Depot } from '../shared/pickers/depot-picker';
+import type { Engineer } from '../shared/pickers/engineer-picker';
+import type { DepotDetail, WareApplyDetail, WareApplyDto, WorkWareItemLink } from './ware-apply';
+
+const { getErrorExplain, maxLength, phoneOrMobile, required } = FormValidators;
+
+interface District {
+  areaCode: string;
+  locate: string;
+}
+
+/** A request for spare parts while the user fills it in. */
+export class WareApplyDraft {
+  /** In the order in which a submit names what is missing. */
+  readonly form: ReturnType<typeof formOf>;
+  /** Null when there is nothing to ask for. */
+  readonly wares = signal<readonly WorkWareItemLink[] | null>(null);
+  /** All pieces together. */
+  readonly checkNum = computed(() => this.chosen().reduce((sum, { qty }) => sum + qty, 0));
+  private readonly chosen = computed(() => (this.wares() ?? []).filter(({ qty }) => qty > 0));
+
+  /** `lines`: what has been asked for so far. */
+  constructor(
+    private readonly apply: Partial<WareApplyDto>,
+    wares?: readonly WorkWareItemLink[] | null,
+    lines: readonly WareApplyDetail[] = [],
+  ) {
+    this.form = formOf(apply);
+    const asked = new Map(lines.map(({ code, qty }) => [code, qty]));
+    this.offer(wares, ({ code }) => asked.get(code) ?? 0);
+  }
+
+  /** The order that needs the parts. */
+  get workId(): string {
+    return this.apply.workId ?? '';
+  }
+
+  /** Takes the place of the wares so far. */
+  offer(
+    wares: readonly WorkWareItemLink[] | null | undefined,
+    qtyOf: (ware: WorkWareItemLink) => number,
+  ): void {
+    this.wares.set(wares ? wares.map((ware) => ({ ...ware, qty: qtyOf(ware) })) : null);
+  }
+
+  setWareNumber(qty: number, index: number): void {
+    this.wares.update(
+      (wares) => wares && wares.map((ware, at) => (at === index ? { ...ware, qty } : ware)),
+    );
+  }
+
+  /** Another depot receives at another place, which is still to come. */
+  setDepot(depot: Depot): void {
+    this.form.markAsPristine();
+    this.form.controls.receiveDepot.setValue(depot);
+  }
+
+  /** Fills in where the depot receives; what the user has entered since he chose it stays. */
+  setPlace(detail: DepotDetail): void {
+    const { receiver, receiverPhone, receiveAddress, receiveDistrict } = this.form.controls;
+    if (receiver.pristine) receiver.setValue(person(detail.contactId, detail.contactName));
+    if (receiverPhone.pristine) receiverPhone.setValue(detail.contactPhone ?? '');
+    if (receiveAddress.pristine) receiveAddress.setValue(detail.address ?? '');
+    if (receiveDistrict.pristine) receiveDistrict.setValue(area(detail.district, detail.region));
+  }
+
+  /** The text to show while something is missing or wrong. */
+  failure(): string | undefined {
+    const note = this.form.controls.requestNote.value ?? '';
+    return firstFailure([
+      () => getErrorExplain(this.form),
+      () => !this.chosen().length && '申请的物料清单不能为空！',
+      () =>
+        this.chosen().some(({ qty }) => qty > 1) &&
+        !note.trim() &&
+        '申请的物料明细中存在申请数量大于1的，此时申请理由必填！',
+    ]);
+  }
+
+  /** What the server takes of a changed request. */
+  editedApply() {
+    return { ...this.entered(), id: this.apply.id };
+  }
+
+  /** What it takes of a new one, with what it has prepared itself. */
+  newApply() {
+    const { demanderCorp, workId, workCode, checkWorkCode, customCorpName } = this.apply;
+    return {
+      ...this.entered(),
+      demanderCorp,
+      workId,
+      workCode,
+      checkWorkCode,
+      customCorpName,
+    };
+  }
+
+  private entered() {
+    const { receiveDepot, receiver, receiveDistrict, ...texts } = this.form.getRawValue();
+    return {
+      ...texts,
+      receiveDepotId: receiveDepot?.id,
+      receiver: receiver?.userId,
+      receiverName: receiver?.userName,
+      receiveDistrict: receiveDistrict?.areaCode,
+      wareApplyDetailDtoList: this.chosen(),
+    };
+  }
+}
+
+function formOf(apply: Partial<WareApplyDto>) {
+  const { receiveDepotId, receiveDepotName = '', receiveDistrict, receiveDistrictName } = apply;
+  const depot = receiveDepotId ? { id: receiveDepotId, name: receiveDepotName } : null;
+  return new FormGroup({
+    receiveDepot: new FormControl<Depot | null>(depot, required('收货库房')),
+    requestNote: new FormControl(apply.requestNote ?? '', maxLength(200, '申请原因')),
+    receiveAddress: new FormControl(apply.receiveAddress ?? '', [
+      required('收货地址'),
+      maxLength(100, '收货地址'),
+    ]),
+    receiver: new FormControl(person(apply.receiver, apply.receiverName), required('收货人')),
+    receiverPhone: new FormControl(apply.receiverPhone ?? '', [
+      required('收货人联系电话'),
+      phoneOrMobile('收货人联系电话'),
+      maxLength(20, '收货人联系电话'),
+    ]),
+    receiveDistrict: new FormControl(
+      area(receiveDistrict, receiveDistrictName),
+      required('行政区划'),
+    ),
+  });
+}
+
+function person(userId?: string, userName?: string): Engineer | null {
+  return userId && userName ? { userId, userName } : null;
+}
+
+function area(areaCode?: string, locate = ''): District | null {
+  return areaCode ? { areaCode, locate } : null;
+}
