@@ -27,6 +27,7 @@ import { RouterModule } from '@angular/router';
         loadComponent: () => import('./work-pickers-page').then((m) => m.WorkPickersPage),
       },
       { path: 'rows', loadComponent: () => import('./rows-page').then((m) => m.RowsPage) },
+      { path: 'screens', loadComponent: () => import('./screens-page').then((m) => m.ScreensPage) },
     ]),
   ],
 })

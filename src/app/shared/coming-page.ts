@@ -15,5 +15,5 @@ import { PageHeader } from './page-header';
   `,
 })
 export class ComingPage {
-  protected readonly title = inject(ActivatedRoute).snapshot.data['title'] as string;
+  protected readonly title = inject(ActivatedRoute).snapshot.data['coming'] as string;
 }

@@ -4,7 +4,7 @@ import type { Route } from '@angular/router';
 export function coming(path: string, title: string): Route {
   return {
     path,
-    data: { title },
+    data: { coming: title },
     loadComponent: () => import('./coming-page').then((m) => m.ComingPage),
   };
 }

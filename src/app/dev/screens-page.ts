@@ -1,0 +1,45 @@
+import { Component, createNgModule, inject, Injector, resource, type Type } from '@angular/core';
+import { Router, RouterLink, ROUTES, type Route } from '@angular/router';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonList } from '@ionic/angular/ion-list';
+import { PageHeader } from '../shared/page-header';
+
+/** All screens that the router knows, without those still to be built. */
+@Component({
+  selector: 'app-screens',
+  imports: [IonContent, IonItem, IonList, PageHeader, RouterLink],
+  template: `
+    <ion-header pageTitle="所有页面" />
+    <ion-content>
+      <ion-list inset>
+        @for (address of addresses.value(); track address) {
+          <ion-item detail [routerLink]="address">{{ address }}</ion-item>
+        }
+      </ion-list>
+    </ion-content>
+  `,
+})
+export class ScreensPage {
+  private readonly router = inject(Router);
+  private readonly injector = inject(Injector);
+
+  protected readonly addresses = resource({
+    loader: async () => [...new Set(await this.below(this.router.config, ''))].sort(),
+  });
+
+  private async below(routes: Route[], above: string): Promise<string[]> {
+    const addresses = routes.map(async (route) => {
+      const address = route.path ? `${above}/${route.path}` : above;
+      if (route.loadChildren) return this.below(await this.loaded(route.loadChildren), address);
+      if (route.children) return this.below(route.children, address);
+      return route.loadComponent && !route.data?.['coming'] ? [address] : [];
+    });
+    return (await Promise.all(addresses)).flat();
+  }
+
+  private async loaded(load: NonNullable<Route['loadChildren']>): Promise<Route[]> {
+    const module = (await load()) as Type<unknown>;
+    return createNgModule(module, this.injector).injector.get(ROUTES).flat();
+  }
+}
