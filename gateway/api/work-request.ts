@@ -1,19 +1,10 @@
-import { FileFormat, type AttachmentFile, type FileRecord } from '../../src/app/core/file.ts';
 import { WendroRight } from '../../src/app/core/right-codes.ts';
 import { WorkStatus } from '../../src/app/core/work-order.ts';
 import type { WorkRequest } from '../../src/app/work/create/work-request.ts';
 import { post, refuse, type Session } from '../router.ts';
-import { customFields } from '../world/custom-fields.ts';
 import { dayOf } from '../world/days.ts';
 import { demanderOf } from '../world/demanders.ts';
-import { devices } from '../world/devices.ts';
-import { files, storePicture } from '../world/files.ts';
-import {
-  customerFor,
-  deviceBranchFor,
-  modelFor,
-  specificationFor,
-} from '../world/typed-entries.ts';
+import { keepFiles, machineOf, namedFields, placeOf } from '../world/entered-work.ts';
 import { operation } from '../world/work-operations.ts';
 import { workTypes } from '../world/work-types.ts';
 import { works, type Work } from '../world/works.ts';
@@ -33,12 +24,9 @@ post<WorkRequest>('/api/wendro/work-request/add', async ({ session, body }) => {
     ...newOrder(session, demanderCorp),
     ...machineOf(body),
     ...placeOf(demanderCorp, body),
+    deviceDescription: body.deviceDescription ?? undefined,
     workType: workType ?? '',
     checkWorkCode: body.checkWorkCode ?? '',
-    contactName,
-    contactPhone,
-    district,
-    address: body.address ?? '',
     zone: body.zone ?? undefined,
     warranty: body.warranty ?? undefined,
     warrantyMode: body.warrantyMode ?? undefined,
@@ -51,10 +39,7 @@ post<WorkRequest>('/api/wendro/work-request/add', async ({ session, body }) => {
     faultType: body.faultTypeList?.map(({ name }) => name).join(),
     serviceRequest: body.serviceRequest,
     fileList,
-    customFieldDataList: body.customFieldDataList?.map(({ fieldId, fieldValue }) => ({
-      fieldName: customFields.find((field) => field.fieldId === fieldId)?.fieldName ?? '',
-      fieldValue,
-    })),
+    customFieldDataList: namedFields(body.customFieldDataList),
   };
   works.push(work);
   return work.workId;
@@ -79,48 +64,6 @@ function newOrder({ corpId, user }: Session, demanderCorp: string) {
     followers: [],
     workOperateList: [operation('create', now, user.userName)],
   };
-}
-
-function machineOf(body: Partial<WorkRequest>): Partial<Work> {
-  const { serials = '', smallClass = '', specification, brand = '', model } = body;
-  const { specificationName, modelName, deviceDescription } = body;
-  return {
-    deviceId: devices.find(({ serial }) => serial === serials)?.deviceId,
-    serial: serials,
-    smallClass,
-    specification:
-      specification && specificationFor(smallClass, specification, specificationName ?? '').id,
-    brand,
-    model: model && modelFor(brand, smallClass, model, modelName ?? '').id,
-    deviceDescription: deviceDescription ?? undefined,
-  };
-}
-
-function placeOf(demanderCorp: string, body: Partial<WorkRequest>): Partial<Work> {
-  const { customId = '', customCorpName, deviceBranch: branchId, deviceBranchName } = body;
-  const customer = customerFor(demanderCorp, customId, customCorpName ?? '');
-  const place = {
-    branchName: deviceBranchName ?? '',
-    contactName: body.contactName ?? '',
-    contactPhone: body.contactPhone ?? '',
-    district: body.district ?? '',
-    address: body.address ?? '',
-  };
-  return {
-    customId: customer.customId,
-    customCorp: customer.customCorp,
-    deviceBranch: branchId && deviceBranchFor(customer, { branchId, ...place }).branchId,
-  };
-}
-
-/** Photos are uploaded as they are chosen; one that isn't here yet is taken from the request. */
-function keepFiles(session: Session, fileList: AttachmentFile[]): Promise<FileRecord[]> {
-  const kept = fileList.map(async ({ id, url, name, size = 0 }) => {
-    const isHere = files.some(({ fileId }) => fileId === id);
-    const fileId = isHere ? id : (await storePicture(session, url, name)).fileId;
-    return { fileId, format: FileFormat.IMAGE, size };
-  });
-  return Promise.all(kept);
 }
 
 function timeIn(text?: string): number | undefined {

@@ -39,6 +39,7 @@ export function visit(work: Work, index: number, moment: Moment): Partial<Work> 
     goTime: moment(0.2),
     goAddress: station,
     goList: ways.map((share) => ({ goTime: moment(share), kilometers })),
+    kilometers,
     totalKilometers: kilometers * ways.length,
     traffic: index % 4 ? 9 : 6,
   };
@@ -72,6 +73,7 @@ export function finish(work: Work, index: number, moment: Moment): Partial<Work>
     endTime: moment(0.7),
     finishAddress: work.address,
     solved: 'Y',
+    serviceItem: '701,702',
     serviceItemName: '清洁保养,更换备件',
     finishDescription: '更换读卡模块并测试，设备恢复正常',
     satisfaction: work.workStatus === CLOSED ? 5 - (index % 3) : undefined,

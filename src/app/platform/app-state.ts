@@ -4,3 +4,9 @@ import { App } from '@capacitor/app';
 export function onResume(run: () => void): void {
   void App.addListener('resume', run);
 }
+
+/** Runs each time the app goes to the background, where the phone may end it; gives what ends that. */
+export function onPause(run: () => void): () => void {
+  const listener = App.addListener('pause', run);
+  return () => void listener.then((one) => one.remove());
+}

@@ -82,7 +82,7 @@ export interface WorkDetail {
   serviceRequest?: string;
   solution?: string;
   fileList?: FileRecord[];
-  customFieldDataList?: { fieldName: string; fieldValue: string }[];
+  customFieldDataList?: { fieldId: string; fieldName: string; fieldValue: string }[];
 
   // The engineers
   /** The one who claimed it. */

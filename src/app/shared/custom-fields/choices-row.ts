@@ -11,7 +11,10 @@ export interface Choice extends Option<string> {
   disabled: boolean;
 }
 
-/** Several choices, held as one text with commas: in a dialog, or `unfolded` as boxes to tick. */
+/**
+ * Several choices, held as one text with commas: in a dialog, or `unfolded` as boxes to tick. While
+ * there are none, there is nothing to tap.
+ */
 @Component({
   selector: 'app-choices-row',
   imports: [IonCheckbox, IonItem, IonLabel, IonSelect, IonSelectOption],
@@ -36,21 +39,25 @@ export interface Choice extends Option<string> {
       }
     } @else {
       <ion-item>
-        <ion-select
-          cancelText="取消"
-          multiple
-          okText="确定"
-          [class.required]="required()"
-          [value]="chosen()"
-          (ionChange)="choose($event.detail.value)"
-        >
-          <div slot="label">{{ label() }}</div>
-          @for (option of options(); track option) {
-            <ion-select-option [value]="option.value">
-              {{ option.label }}
-            </ion-select-option>
-          }
-        </ion-select>
+        @if (options().length) {
+          <ion-select
+            cancelText="取消"
+            multiple
+            okText="确定"
+            [class.required]="required()"
+            [value]="chosen()"
+            (ionChange)="choose($event.detail.value)"
+          >
+            <div slot="label">{{ label() }}</div>
+            @for (option of options(); track option) {
+              <ion-select-option [value]="option.value">
+                {{ option.label }}
+              </ion-select-option>
+            }
+          </ion-select>
+        } @else {
+          <ion-label [class.required]="required()">{{ label() }}</ion-label>
+        }
       </ion-item>
     }
   `,

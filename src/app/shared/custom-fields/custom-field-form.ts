@@ -6,9 +6,10 @@ import { IonNote } from '@ionic/angular/ion-note';
 import { IonRadio } from '@ionic/angular/ion-radio';
 import { IonRadioGroup } from '@ionic/angular/ion-radio-group';
 import { FormValidators } from '../../core/form-validators';
-import { Server } from '../../core/server';
+import { type CallOptions, Server } from '../../core/server';
 import { DateTimeRow } from '../rows/date-time-row';
 import { SelectRow } from '../rows/select-row';
+import { showField } from '../rows/show-failing';
 import { TextAreaRow } from '../rows/text-area-row';
 import { TextRow } from '../rows/text-row';
 import { type Choice, ChoicesRow } from './choices-row';
@@ -23,7 +24,7 @@ interface Row extends CustomField {
 /**
  * The rows that a corporation has added to a form, to stand among the form's own:
  * `<custom-field [corpId]="corp.corpId" [formType]="90" />`.
- * When the screen submits, it asks for `missing()` and `customFieldDataList()`.
+ * When the screen submits, it waits for `isReady()`, and asks for `missing()` and `customFieldDataList()`.
  */
 @Component({
   selector: 'custom-field',
@@ -170,10 +171,18 @@ export class CustomFieldForm {
     effect(() => this.fillIn(this.rows() ?? [], this.data() ?? []));
   }
 
-  /** The text to show while a required field is empty. */
+  /** Whether it is known by now which fields there are; asks once more. */
+  async isReady(): Promise<boolean> {
+    if (!this.rows()) await this.load({ busy: true });
+    return !!this.rows();
+  }
+
+  /** The text to show while a required field is empty; marks all of these, and shows the first. */
   missing(): string | undefined {
-    const row = this.rows()?.find(({ control }) => control.invalid);
-    return row && `${row.fieldName}为必填项`;
+    const [first, ...others] = this.rows()?.filter(({ control }) => control.invalid) ?? [];
+    for (const { control } of others) control.markAsTouched();
+    if (first) showField(first.control);
+    return first && `${first.fieldName}为必填项`;
   }
 
   /** What has been filled in, as records take it; what was stored before, as long as there are no rows. */
@@ -187,10 +196,14 @@ export class CustomFieldForm {
     });
   }
 
-  protected async load(): Promise<void> {
+  protected async load(options?: CallOptions): Promise<void> {
     const body = { corpId: this.corpId(), formType: this.formType() };
     this.failed.set(false);
-    const reply = await this.server.post<CustomField[]>('/api/wendro/custom-field/list', body);
+    const reply = await this.server.post<CustomField[]>(
+      '/api/wendro/custom-field/list',
+      body,
+      options,
+    );
     if (body.corpId !== this.corpId() || body.formType !== this.formType()) return;
     this.failed.set(!reply);
     if (reply) this.rows.set((reply.data ?? []).map((field) => this.rowOf(field)));
@@ -208,7 +221,7 @@ export class CustomFieldForm {
     const needed = field.required === 'Y' && !(boxes && options.length);
     const control =
       this.controls.get(field.fieldId) ??
-      new FormControl(boxes ? '' : null, needed ? FormValidators.required() : null);
+      new FormControl(boxes ? '' : null, needed ? FormValidators.required(field.fieldName) : null);
     this.controls.set(field.fieldId, control);
     return { ...field, options, control };
   }

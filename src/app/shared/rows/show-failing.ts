@@ -7,6 +7,11 @@ export const rowOf = new WeakMap<AbstractControl, HTMLElement>();
 /** Brings the first field that fails into view, and marks it. */
 export function showFailing(form: FormGroup): void {
   const control = FormValidators.firstFailing(form);
-  control?.markAsTouched();
-  if (control) rowOf.get(control)?.scrollIntoView({ block: 'center', behavior: 'smooth' });
+  if (control) showField(control);
+}
+
+/** Brings a field into view, and marks it when it fails. */
+export function showField(control: AbstractControl): void {
+  control.markAsTouched();
+  rowOf.get(control)?.scrollIntoView({ block: 'center', behavior: 'smooth' });
 }

@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import type { FormGroup, ValidatorFn } from '@angular/forms';
 import { FormValidators } from '../../core/form-validators';
-import { Server } from '../../core/server';
+import { Server, type CallOptions } from '../../core/server';
 import { ConfigItemValue } from './config-items';
 
 /** What a demander has switched on; a screen starts with an empty one, in which everything is off. */
@@ -27,19 +27,25 @@ export class ServiceConfig {
 export class DataConfigService {
   private readonly server = inject(Server);
 
-  getCorpConfigData(corpId: string, itemIdList: readonly number[]) {
-    return this.load('/api/wendro/service-config/corp/getConfig', { corpId, itemIdList });
+  getCorpConfigData(corpId: string, itemIdList: readonly number[], options?: CallOptions) {
+    return this.load('/api/wendro/service-config/corp/getConfig', { corpId, itemIdList }, options);
   }
 
   /** Those of the order's demander. */
-  getDemanderConfigData(workId: string, itemIdList: readonly number[]) {
-    return this.load('/api/wendro/service-config/demander/getConfig', { workId, itemIdList });
+  getDemanderConfigData(workId: string, itemIdList: readonly number[], options?: CallOptions) {
+    const path = '/api/wendro/service-config/demander/getConfig';
+    return this.load(path, { workId, itemIdList }, options);
   }
 
-  private async load(path: string, body: object): Promise<ServiceConfig | undefined> {
+  private async load(
+    path: string,
+    body: object,
+    options?: CallOptions,
+  ): Promise<ServiceConfig | undefined> {
     const reply = await this.server.post<{ itemId: number; itemValue: string }[] | null>(
       path,
       body,
+      options,
     );
     return reply && new ServiceConfig(reply.data ?? []);
   }

@@ -42,6 +42,8 @@ export interface MachineContext {
   demanderCorp(): string | undefined;
   /** Off in the demander's own form, where the server knows whose data it is asked for. */
   namesDemander: boolean;
+  /** On for a machine that has been served: it is looked up with its place, and another class takes its model away. */
+  isServed?: boolean;
   /** Whether the user may type an entry that the server doesn't hold. */
   mayAdd(entry: 'customer' | 'deviceBranch' | 'specification' | 'model'): boolean;
 }
@@ -81,7 +83,9 @@ export class MachineFields {
       { ...deviceBranch.value, ...this.typedBranch(), customId, customCorp },
       { isAllowCreate: this.context.mayAdd('deviceBranch') },
     );
-    if (chosen) this.enterBranch(chosen);
+    if (!chosen) return;
+    this.enterBranch(chosen);
+    if (this.context.isServed && isKnown(chosen.branchId)) void this.findDeviceInfo();
   });
 
   readonly selectDistrict = once(async () => {
@@ -91,12 +95,14 @@ export class MachineFields {
   });
 
   readonly openDeviceClassSelector = once(async () => {
-    const { deviceClass, specification } = this.fields;
+    const { deviceClass, specification, model } = this.fields;
     if (!this.context.demanderCorp()) return this.messages.presentToast('请先选择委托商！');
     const chosen = await this.selectors.createDeviceClassSelector(deviceClass.value ?? undefined, {
       corpId: this.namedDemander(),
     });
     if (!chosen) return;
+    const isOther = chosen.smallClassId !== deviceClass.value?.smallClassId;
+    if (this.context.isServed && isOther) model.reset();
     deviceClass.setValue(chosen);
     specification.reset();
     void this.findDeviceInfo();
@@ -118,7 +124,8 @@ export class MachineFields {
   readonly openDeviceBrandSelector = once(async () => {
     const { deviceClass, model } = this.fields;
     const smallClassId = deviceClass.value?.smallClassId;
-    if (!smallClassId) return this.messages.presentToast('请先选择设备类型！');
+    const stop = this.context.isServed ? '' : '！';
+    if (!smallClassId) return this.messages.presentToast(`请先选择设备类型${stop}`);
     const chosen = await this.selectors.createDeviceBrandSelector(
       { ...model.value, smallClassId, demanderCorp: this.context.demanderCorp() },
       { isAllowCreate: this.context.mayAdd('model'), canChooseHeader: true },
@@ -151,6 +158,7 @@ export class MachineFields {
         modelId: model.value?.modelId,
         brandId: model.value?.brandId,
         customId: customer.value?.customId,
+        branchId: this.context.isServed ? deviceBranch.value?.branchId : undefined,
       },
     );
 

@@ -1,6 +1,6 @@
 import { computed, inject, Service, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { FormControl, FormGroup, type ValidatorFn } from '@angular/forms';
+import { FormControl, FormGroup } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { map } from 'rxjs';
 import type { AttachmentFile } from '../../core/file';
@@ -26,6 +26,7 @@ import {
   requiredWhen,
   ServiceConfig,
 } from '../config/data-config.service';
+import { choice, coded, named, text } from '../form-fields';
 import { amountIn, fillTemplate, normalSerials, serialsIn, summaryOf } from './entered-texts';
 import { MachineFields } from './machine-fields';
 import type { WorkType } from './work-request';
@@ -260,23 +261,3 @@ const additions = {
   specification: 'WORK_ADD_ALLOW_CREATE_SPECIFICATION',
   model: 'WORK_ADD_ALLOW_CREATE_MODEL',
 } as const;
-
-function text(...checks: ValidatorFn[]) {
-  return new FormControl<string | null>(null, checks);
-}
-
-/** Holds the whole record that was chosen. */
-function choice<Choice>(...checks: ValidatorFn[]) {
-  return new FormControl<Choice | null>(null, checks);
-}
-
-/** Checks the name of a chosen record, since the user may have typed it. */
-function named<Choice>(nameOf: (choice: Choice) => string | undefined, check: ValidatorFn) {
-  return ({ value }: { value: Choice | null }) => check(new FormControl(value && nameOf(value)));
-}
-
-/** Numbers of machines and models always hold a letter or a digit. */
-function coded<Value>(explain: string, numbersIn: (value: Value) => string[]): ValidatorFn {
-  return ({ value }) =>
-    value && !numbersIn(value).every((one) => /[a-z0-9]/i.test(one)) ? { explain } : null;
-}

@@ -51,7 +51,7 @@ const closed: Partial<WorkDetail> = {
   serviceMode: 1,
   workFeeDto: { otherFee: 1, wareUseFee: 1, otherFeeNote: '' },
   signatureStatus: '1',
-  customFieldDataList: [{ fieldName: '资产编号', fieldValue: '' }],
+  customFieldDataList: [{ fieldId: '411', fieldName: '资产编号', fieldValue: '' }],
 };
 
 it('shows the rows of a closed order in their order', () => {

@@ -1,0 +1,41 @@
+import { DestroyRef, inject } from '@angular/core';
+import { onPause } from '../platform/app-state';
+import { keyValueStore } from '../platform/key-value-store';
+import { TokenService } from './token.service';
+import { UserService } from './user.service';
+
+/**
+ * Keeps what a long form holds while the app is in the background, since the phone may end it there,
+ * and when the session ends. Once the user has left the form by himself nothing is kept.
+ */
+export class FormDraft<Value> {
+  private readonly userInfo = inject(UserService).userInfo;
+  private key = '';
+
+  constructor(read: () => Value) {
+    const tokens = inject(TokenService);
+    const save = () => void (this.key && write(this.key, read()));
+    const stop = onPause(save);
+    inject(DestroyRef).onDestroy(() => {
+      stop();
+      if (tokens.get().token) this.drop();
+      else save();
+    });
+  }
+
+  /** What was kept under this name, undefined when nothing was; from now on the form is kept there. */
+  open(name: string): Promise<Value | undefined> {
+    this.key = `draft ${this.userInfo().userId} ${name}`;
+    return keyValueStore.get<Value>(this.key).catch(() => undefined);
+  }
+
+  /** The form has been sent. */
+  drop(): void {
+    if (this.key) write(this.key, undefined);
+    this.key = '';
+  }
+}
+
+function write(key: string, value: unknown): void {
+  keyValueStore.set(key, value).catch(console.warn);
+}

@@ -1,0 +1,43 @@
+import { Component, input } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonList } from '@ionic/angular/ion-list';
+import { IonNote } from '@ionic/angular/ion-note';
+import { FileUpload } from '../../shared/attachments/file-upload';
+import { PhotoGroup } from '../../shared/attachments/photo-group';
+import type { FinishFiles } from './finish-files';
+
+/** The pictures of a finished job, as its demander wants them. */
+@Component({
+  selector: 'app-finish-files-rows',
+  imports: [FileUpload, FormsModule, IonItem, IonLabel, IonList, IonNote, PhotoGroup],
+  template: `
+    @let from = files();
+    <ion-list inset class="form">
+      @for (row of from.rows(); track row.control) {
+        @if (from.isPassed()) {
+          <vek-file-upload disabled [itemName]="row.name" [ngModel]="row.control.value" />
+        } @else {
+          <app-photo-group
+            [control]="row.control"
+            [description]="row.description"
+            [least]="row.minNum"
+            [most]="row.maxNum"
+            [name]="row.name"
+          />
+        }
+      } @empty {
+        <ion-item [button]="!from.load.busy()" [detail]="false" (click)="from.load()">
+          <ion-label>完成附件</ion-label>
+          <ion-note slot="end" [color]="from.load.busy() ? 'medium' : 'primary'">
+            {{ from.load.busy() ? '加载中...' : '重新加载' }}
+          </ion-note>
+        </ion-item>
+      }
+    </ion-list>
+  `,
+})
+export class FinishFilesRows {
+  readonly files = input.required<FinishFiles>();
+}

@@ -1,0 +1,174 @@
+import { computed, inject, signal } from '@angular/core';
+import { FormControl, FormGroup, FormRecord } from '@angular/forms';
+import type { AttachmentFile } from '../../core/file';
+import { fileUrl } from '../../core/file.service';
+import { once } from '../../core/once';
+import { Server } from '../../core/server';
+import { WorkSysType } from '../../core/work-order';
+import { listFiles, listFiles2 } from '../work-files';
+import type { WorkDetail } from '../work-record';
+import { type FileGroup, FilesStatus, type FinishFilesRecord } from './finish-record';
+
+const { MAINTAIN, INSTALL, PATROL } = WorkSysType;
+
+/** What is asked for where the demander has no groups of his own. */
+const asked: Record<number, { minNum: number; description: string } | undefined> = {
+  [MAINTAIN]: {
+    minNum: 3,
+    description: '请至少上传一张设备故障照片、一张设备正常照片、一张维护工单照片！',
+  },
+  [INSTALL]: { minNum: 2, description: '请至少上传一张设备照片和一张安装验收单照片！' },
+  [PATROL]: { minNum: 2, description: '请至少上传一张设备照片和一张巡检验收单照片！' },
+};
+const askedElse = { minNum: 1, description: '请至少上传一张照片！' };
+
+type Pictures = FormControl<AttachmentFile[]>;
+
+interface PictureRow {
+  name: string;
+  control: Pictures;
+  minNum: number;
+  maxNum?: number;
+  description: string;
+}
+
+/** The pictures of a finished job: in the groups that its demander wants, else all together. */
+export class FinishFiles {
+  private readonly server = inject(Server);
+  private readonly work = signal<WorkDetail | undefined>(undefined);
+  /** Stored files that can't be shown; they stay. */
+  private others: string[] = [];
+  private kept: Record<string, AttachmentFile[] | undefined> = {};
+
+  readonly form = new FormGroup({
+    fileList: pictures(),
+    /** By "group" and the group's id. */
+    groups: new FormRecord<Pictures>({}),
+  });
+  /** Undefined as long as it isn't known what is asked for. */
+  readonly groups = signal<readonly FileGroup[] | undefined>(undefined);
+  /** Whether the pictures stand all together. */
+  readonly showFinishFile = computed(
+    () => !!this.work()?.finishFileList?.length || !this.groups()?.length,
+  );
+  private readonly finishTipItem = computed(
+    () => asked[this.work()?.workSysType ?? 0] ?? askedElse,
+  );
+  /** What the form shows; nothing as long as it isn't known what is asked for. */
+  readonly rows = computed((): PictureRow[] => {
+    const groups = this.groups();
+    if (!groups) return [];
+    if (this.showFinishFile()) {
+      return [{ name: '完成附件', control: this.form.controls.fileList, ...this.finishTipItem() }];
+    }
+    return groups.map((group) => ({
+      ...group,
+      name: group.groupName,
+      control: this.picturesOf(group.id),
+    }));
+  });
+  /** What has passed its check stays as it is. */
+  readonly isPassed = computed(() => this.work()?.finishCheckStatus === 2);
+
+  /** For an order that is being finished; `kept` holds what its groups had before. */
+  open(work: WorkDetail, kept = {}): void {
+    this.start(work);
+    this.kept = kept;
+    void this.load();
+  }
+
+  /** For a finished order, with what it has already. */
+  openStored(work: WorkDetail): void {
+    const { finishFileList = [], fileGroupList = [] } = work;
+    this.start(work);
+    const shown = listFiles(finishFileList);
+    this.form.controls.fileList.setValue(shown);
+    this.others = finishFileList
+      .map(({ fileId }) => fileId)
+      .filter((fileId) => !shown.some(({ id }) => id === fileId));
+    this.setGroups(fileGroupList.map(({ configId, ...group }) => ({ ...group, id: configId })));
+    for (const { configId, fileList } of fileGroupList) {
+      this.picturesOf(configId).setValue(listFiles2(fileList));
+    }
+  }
+
+  /** Tried again by the user, and before the finish is sent. */
+  readonly load = once(async () => {
+    const work = this.work();
+    if (!work) return;
+    const { serviceCorp, demanderCorp, workSysType: workType } = work;
+    const reply = await this.server.post<FileGroup[] | null>(
+      '/api/wendro/file-config/demander/list',
+      { serviceCorp, demanderCorp, workType, formType: 1 },
+    );
+    if (reply && work === this.work()) this.setGroups(reply.data ?? []);
+  });
+
+  picturesOf(groupId: string): Pictures {
+    return this.form.controls.groups.controls[keyOf(groupId)];
+  }
+
+  /** What isn't known to be complete isn't. */
+  isComplete(): boolean {
+    const rows = this.rows();
+    return !!rows.length && rows.every(({ control, minNum }) => control.value.length >= minNum);
+  }
+
+  toRecord(): FinishFilesRecord {
+    const { fileList, groups } = this.form.getRawValue();
+    const together = this.showFinishFile();
+    return {
+      files: together ? [...idsOf(fileList), ...this.others].join() : '',
+      fileList: fileList.map(stored),
+      fileConfigListMap: mapValues(groups, idsOf),
+      filesStatus: this.isComplete() ? FilesStatus.PASS : FilesStatus.FAIL,
+      forFinishFile: together,
+      ...mapValues(groups, (files) => files.map(stored)),
+    };
+  }
+
+  private start(work: WorkDetail): void {
+    this.work.set(work);
+    this.groups.set(undefined);
+    const { groups } = this.form.controls;
+    for (const key of Object.keys(groups.controls)) groups.removeControl(key);
+    this.others = [];
+    this.kept = {};
+  }
+
+  private setGroups(groups: readonly FileGroup[]): void {
+    for (const { id, groupName, maxNum } of groups) {
+      const explain = `${groupName}最多允许${maxNum}张`;
+      const control = pictures(this.kept[keyOf(id)]);
+      control.addValidators(() =>
+        control.value.length > maxNum && !this.showFinishFile() ? { tooMany: true, explain } : null,
+      );
+      this.form.controls.groups.setControl(keyOf(id), control);
+    }
+    this.groups.set(groups);
+  }
+}
+
+function pictures(files: AttachmentFile[] = []): Pictures {
+  return new FormControl(files, { nonNullable: true });
+}
+
+function keyOf(groupId: string): string {
+  return `group${groupId}`;
+}
+
+function idsOf(files: readonly AttachmentFile[]): string[] {
+  return files.map(({ id }) => id);
+}
+
+/** The server has the picture by now: its address takes the place of its megabytes. */
+function stored(file: AttachmentFile): AttachmentFile {
+  return { ...file, url: fileUrl(file.id) };
+}
+
+function mapValues<Value, Result>(
+  record: Record<string, Value>,
+  change: (value: Value) => Result,
+): Record<string, Result> {
+  return Object.fromEntries(Object.entries(record).map(([key, value]) => [key, change(value)]));
+}

@@ -1,0 +1,280 @@
+import { computed, DestroyRef, inject, Service, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import type { AbstractControl } from '@angular/forms';
+import { ActivatedRoute } from '@angular/router';
+import { map } from 'rxjs';
+import { FormValidators } from '../../core/form-validators';
+import { BaiduMapService } from '../../core/map.service';
+import { once } from '../../core/once';
+import { Overlays } from '../../core/overlays';
+import { PageRecord } from '../../core/page-record';
+import { type CallOptions, Server } from '../../core/server';
+import { UserService } from '../../core/user.service';
+import { WorkSysType } from '../../core/work-order';
+import type { Choice } from '../../shared/custom-fields/choices-row';
+import type { CustomFieldData } from '../../shared/custom-fields/custom-field';
+import { SerialCreatePopover } from '../../shared/popovers/serial-create-popover';
+import { ConfigItem, finishDataItemIdList } from '../config/config-items';
+import { checkAgain, DataConfigService, type ServiceConfig } from '../config/data-config.service';
+import { normalSerials } from '../create/entered-texts';
+import { MachineFields } from '../create/machine-fields';
+import { WorkSelectorService } from '../pickers/work-selector.service';
+import type { WorkDetail, WorkFeeImplementDto } from '../work-record';
+import { WorkSteps } from '../work-steps';
+import { type FinishEntries, finishFields } from './finish-fields';
+import { FinishFiles } from './finish-files';
+import type { FinishRecord } from './finish-record';
+import { FinishSignature } from './finish-signature';
+import { entriesOf, storedEntriesOf } from './stored-finish';
+import { toFinishRecord } from './to-finish-record';
+
+const { MAINTAIN, PATROL, INSTALL } = WorkSysType;
+const deviceWork: readonly (number | undefined)[] = [MAINTAIN, PATROL, INSTALL];
+
+const locateEvery = 30_000;
+
+/** Which item lets the engineer add what; a branch he may always add, a customer never. */
+const additions = {
+  specification: 'FINISH_ALLOW_CREATE_SPECIFICATION',
+  model: 'FINISH_ALLOW_CREATE_MODEL',
+} as const;
+
+/** What stands in the form, to be put back. */
+export interface FinishDraft {
+  entered: FinishEntries;
+  customFields?: readonly CustomFieldData[];
+}
+
+/** What an engineer reports of an order that he has served: new, or to be mended after its check. */
+@Service({ autoProvided: false })
+export class FinishForm {
+  private readonly server = inject(Server);
+  private readonly steps = inject(WorkSteps);
+  private readonly dataConfigService = inject(DataConfigService);
+  private readonly positions = inject(BaiduMapService);
+  private readonly selectors = inject(WorkSelectorService);
+  private readonly overlays = inject(Overlays);
+  private readonly userService = inject(UserService);
+
+  readonly isEdit = !!inject(ActivatedRoute).snapshot.data['isEdit'];
+  private workId = '';
+  private kept: Promise<FinishDraft | undefined> = Promise.resolve(undefined);
+  readonly record = new PageRecord<WorkDetail>(() => this.load());
+  /** The order, once its data stand in the form. */
+  readonly work = signal<WorkDetail | undefined>(undefined);
+  /** Whether the order is about a machine. */
+  readonly isDeviceWork = computed(() => deviceWork.includes(this.work()?.workSysType));
+  /** What the demander asks for; undefined until it has come. */
+  private readonly configItem = signal<ServiceConfig | undefined>(undefined);
+  readonly serviceItems = signal<readonly Choice[]>([]);
+  /** How the corporation's own fields were filled in before. */
+  readonly customFields = signal<readonly CustomFieldData[]>([]);
+  private implementFeeList: readonly WorkFeeImplementDto[] = [];
+
+  readonly files = new FinishFiles();
+  readonly signature = new FinishSignature({
+    contactPhone: () => this.form.controls.contactPhone.value,
+    requireSign: () => this.isOn('FINISH_REQUIRE_CUSTOM_SIGN'),
+  });
+  readonly form = finishFields({
+    isEdit: this.isEdit,
+    isDeviceWork: this.isDeviceWork,
+    isOn: (item) => this.isOn(item),
+    signature: this.signature,
+    files: this.files,
+  });
+  /** What the form holds, for the templates. */
+  readonly entered = toSignal(this.form.valueChanges.pipe(map(() => this.form.getRawValue())), {
+    initialValue: this.form.getRawValue(),
+  });
+  readonly machine = new MachineFields(this.form.controls, {
+    demanderCorp: () => this.work()?.demanderCorp,
+    namesDemander: true,
+    isServed: true,
+    mayAdd: (entry) =>
+      entry === 'specification' || entry === 'model'
+        ? this.isOn(additions[entry])
+        : entry === 'deviceBranch',
+  });
+
+  constructor() {
+    const { warrantyMode, manDay, startTime, endTime, contactPhone } = this.form.controls;
+    warrantyMode.valueChanges.subscribe(() => manDay.updateValueAndValidity());
+    startTime.valueChanges.subscribe(() => endTime.updateValueAndValidity());
+    contactPhone.valueChanges.subscribe(() => this.signature.phoneChange());
+
+    const timer = setInterval(() => this.locate(), locateEvery);
+    inject(DestroyRef).onDestroy(() => clearInterval(timer));
+  }
+
+  isOn(item: keyof typeof ConfigItem): boolean {
+    return !!this.configItem()?.isOn(ConfigItem[item]);
+  }
+
+  /** `kept`: what was entered before the phone ended the app. */
+  async open(workId: string, kept: Promise<FinishDraft | undefined>): Promise<void> {
+    this.workId = workId;
+    this.kept = kept;
+    this.work.set(undefined);
+    this.configItem.set(undefined);
+    await this.record.open();
+  }
+
+  private async load() {
+    const { workId } = this;
+    const [reply, kept] = await Promise.all([this.steps.load(workId), this.kept]);
+    if (reply?.data && workId === this.workId) this.enter(reply.data, kept);
+    return reply;
+  }
+
+  private enter(work: WorkDetail, kept?: FinishDraft): void {
+    this.work.set(work);
+    this.form.reset(this.isEdit ? storedEntriesOf(work) : entriesOf(work));
+    if (this.isEdit) {
+      this.files.openStored(work);
+      this.signature.openStored(work);
+    } else {
+      this.files.open(work, kept?.entered.pictures?.groups);
+      this.signature.open();
+      void this.loadImplementFees(work);
+      void this.locate();
+    }
+    if (kept) {
+      this.form.patchValue(kept.entered);
+      this.form.controls.finishAddress.markAsDirty();
+      this.signature.restored();
+    }
+    this.customFields.set(kept?.customFields ?? work.customFieldDataList ?? []);
+    void this.loadConfig();
+    void this.loadServiceItems();
+  }
+
+  private async loadConfig(options?: CallOptions): Promise<void> {
+    const { workId } = this;
+    const config = await this.dataConfigService.getDemanderConfigData(
+      workId,
+      finishDataItemIdList,
+      options,
+    );
+    if (!config || workId !== this.workId) return;
+    this.configItem.set(config);
+    checkAgain(this.form);
+  }
+
+  /** Also tried again when the user taps on the row while it has nothing to offer. */
+  async loadServiceItems(options?: CallOptions): Promise<void> {
+    const work = this.work();
+    const reply = await this.server.post<{ id: string; name: string }[] | null>(
+      '/api/wendro/service-item/list',
+      { demanderCorp: work?.demanderCorp },
+      options,
+    );
+    if (!reply || work !== this.work()) return;
+    const items = reply.data ?? [];
+    this.serviceItems.set(
+      items.map(({ id, name }) => ({ value: `${id}`, label: name, disabled: false })),
+    );
+  }
+
+  private async loadImplementFees({ serviceCorp, demanderCorp }: WorkDetail): Promise<void> {
+    const reply = await this.server.post<WorkFeeImplementDto[] | null>(
+      '/api/wendro/work-fee-implement-define/listByWork',
+      { serviceCorp, demanderCorp },
+    );
+    this.implementFeeList = reply?.data ?? [];
+  }
+
+  /** Enters the address of the finish, until the engineer has chosen one, and that of the site where it has none. */
+  private async locate(): Promise<void> {
+    const { finishAddress, address } = this.form.controls;
+    if (this.isEdit || !this.work() || finishAddress.dirty) return;
+    const here = await this.positions.getPosInfo().catch(() => null);
+    if (!here) return;
+    if (finishAddress.pristine) finishAddress.setValue(here.addr);
+    const isOpen = () => !address.value && address.pristine;
+    if (!isOpen()) return;
+    const { province: provinceName, cityName, district: districtName } = here;
+    const known = await this.server.post('/api/uas/area/get', {
+      provinceName,
+      cityName,
+      districtName,
+    });
+    if (known && isOpen()) address.setValue(districtName + here.street + here.streetNumber);
+  }
+
+  readonly openAddressSelector = once(async () => {
+    const { finishAddress } = this.form.controls;
+    const mayType = this.work()?.isSupplement === 'Y';
+    const chosen = await this.selectors.createAddressSelector(mayType);
+    if (!chosen) return;
+    finishAddress.markAsDirty();
+    finishAddress.setValue(chosen.address);
+  });
+
+  /** A machine that bears no number gets one. */
+  readonly autoCreateSerialPopover = once(async (event: Event) => {
+    const { serials } = this.form.controls;
+    const created = await this.overlays.openPopover(SerialCreatePopover, {}, { event });
+    if (created && !serials.value?.trim()) serials.setValue(created.serial);
+  });
+
+  codeChange(): void {
+    const { serials } = this.form.controls;
+    serials.setValue(normalSerials(serials.value));
+    void this.machine.findDeviceInfo();
+  }
+
+  /** "张三， 李四," becomes "张三,李四". */
+  helpNamesChange(): void {
+    const { helpNames } = this.form.controls;
+    const names = (helpNames.value ?? '').replace(/\s/g, '').split(/[,，]/);
+    helpNames.setValue(names.filter(Boolean).join());
+  }
+
+  /** Whether it is known by now what the demander asks for; asks once more. */
+  async isReady(): Promise<boolean> {
+    if (!this.configItem()) await this.loadConfig({ busy: true });
+    if (!this.files.groups()) await this.files.load();
+    return !!this.configItem();
+  }
+
+  /** The field that has to be mended first. */
+  failing(): AbstractControl | undefined {
+    const { model, specification, finishAddress, serials, endTime, pictures } = this.form.controls;
+    const demanded = this.isDeviceWork() ? [model, specification, finishAddress] : [];
+    const first: [error: string, ...controls: AbstractControl[]][] = [
+      ['required', ...demanded],
+      ['coded', serials, model],
+      ['order', endTime],
+      ['tooMany', ...Object.values(pictures.controls.groups.controls)],
+    ];
+    return (
+      first.flatMap(([error, ...controls]) => controls.filter((one) => one.hasError(error)))[0] ??
+      FormValidators.firstFailing(this.form)
+    );
+  }
+
+  /** What the engineer is asked before the finish is sent. */
+  questions(): string[] {
+    const { helpers } = this.form.getRawValue();
+    const { workSignList = [] } = this.work() ?? {};
+    const absent = helpers
+      .filter(({ engineerId }) => !workSignList.some(({ operator }) => operator === engineerId))
+      .map(({ engineerName }) => engineerName);
+    return [
+      !this.isEdit && absent.length ? `协同工程师${absent.join()}还未签到，是否继续提交？` : '',
+      this.files.isComplete() ? '' : '上传附件不符合要求，是否之后补传',
+    ].filter(Boolean);
+  }
+
+  toRecord(work: WorkDetail, customFields: CustomFieldData[]): FinishRecord {
+    return toFinishRecord(work, this.form.getRawValue(), {
+      isEdit: this.isEdit,
+      serviceCorp: this.userService.currentCorp().corpId ?? '',
+      implementFees: this.implementFeeList,
+      files: this.files.toRecord(),
+      signature: this.signature.toRecord(),
+      customFields,
+    });
+  }
+}

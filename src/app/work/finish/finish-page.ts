@@ -1,0 +1,393 @@
+import { Component, computed, inject, viewChild } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonList } from '@ionic/angular/ion-list';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { NavController } from '@ionic/angular/nav-controller';
+import { addCircleOutline } from 'ionicons/icons';
+import { FormDraft } from '../../core/form-draft';
+import { MessageService } from '../../core/message.service';
+import { once } from '../../core/once';
+import { onPageOpen } from '../../core/page-open';
+import { publish } from '../../core/topics';
+import { UserService } from '../../core/user.service';
+import { SatisfactionLevel, WorkStatus, WorkSysType, WorkTopics } from '../../core/work-order';
+import { FileUpload } from '../../shared/attachments/file-upload';
+import { ChoicesRow } from '../../shared/custom-fields/choices-row';
+import { CustomFieldForm } from '../../shared/custom-fields/custom-field-form';
+import { PageHeader } from '../../shared/page-header';
+import { RecordLoading } from '../../shared/record-loading';
+import { DateTimeRow } from '../../shared/rows/date-time-row';
+import { PickerRow } from '../../shared/rows/picker-row';
+import { ReadRow } from '../../shared/rows/read-row';
+import { SelectRow } from '../../shared/rows/select-row';
+import { showField } from '../../shared/rows/show-failing';
+import { TextAreaRow } from '../../shared/rows/text-area-row';
+import { TextRow } from '../../shared/rows/text-row';
+import { warrantyModes, zones } from '../create/work-options';
+import { WendroService } from '../wendro.service';
+import { listFiles } from '../work-files';
+import { isOneOf } from '../work-info';
+import { WorkSteps } from '../work-steps';
+import { nameWithin } from '../work-texts';
+import { personDays } from './finish-fields';
+import { FinishFilesRows } from './finish-files-rows';
+import { type FinishDraft, FinishForm } from './finish-form';
+import type { FinishRecord } from './finish-record';
+import { HelpersRow } from './helpers-row';
+import { SignatureRow } from './signature-row';
+
+const { TO_EVALUATE, CLOSED } = WorkStatus;
+
+const yesOrNo = [
+  { value: 'Y', label: '是' },
+  { value: 'N', label: '否' },
+];
+
+/** The engineer reports what he has done at the site, or mends that report after its check. */
+@Component({
+  selector: 'app-wendro-work-to-locale-finish, app-work-finish-edit-locale-finish',
+  imports: [
+    ChoicesRow,
+    CustomFieldForm,
+    DateTimeRow,
+    FileUpload,
+    FinishFilesRows,
+    FormsModule,
+    HelpersRow,
+    IonButton,
+    IonContent,
+    IonFooter,
+    IonIcon,
+    IonList,
+    IonToolbar,
+    PageHeader,
+    PickerRow,
+    ReadRow,
+    RecordLoading,
+    SelectRow,
+    SignatureRow,
+    TextAreaRow,
+    TextRow,
+  ],
+  providers: [FinishForm],
+  template: `
+    @let isEdit = finish.isEdit;
+    <ion-header [pageTitle]="isEdit ? '编辑完成信息' : '服务完成'" />
+    <ion-content>
+      <app-record-loading [record]="finish.record" />
+      @if (finish.work(); as work) {
+        @let entered = finish.entered();
+        @let isDeviceWork = finish.isDeviceWork();
+        @let isMaintenance = work.workSysType === MAINTAIN;
+        <ion-list inset class="form">
+          @if (isEdit) {
+            <app-read-row label="委托单号" [value]="work.checkWorkCode" />
+          }
+          <app-read-row label="工单类型" [value]="work.workTypeName" />
+          <app-picker-row
+            label="设备类型"
+            hint=""
+            [control]="fields.deviceClass"
+            [required]="isDeviceWork"
+            [text]="
+              nameWithin(entered.deviceClass?.largeClassName, entered.deviceClass?.smallClassName)
+            "
+            (pick)="machine.openDeviceClassSelector()"
+          />
+          <app-picker-row
+            label="设备规格"
+            hint=""
+            [control]="fields.specification"
+            [required]="isDeviceWork && finish.isOn('FINISH_REQUIRE_SPECIFICATION')"
+            [text]="entered.specification?.name ?? ''"
+            (pick)="machine.openDeviceSpecificationSelector()"
+          />
+          <app-picker-row
+            label="品牌型号"
+            hint=""
+            [control]="fields.model"
+            [required]="
+              isDeviceWork &&
+              (finish.isOn('FINISH_REQUIRE_BRAND') || finish.isOn('FINISH_REQUIRE_MODEL'))
+            "
+            [text]="nameWithin(entered.model?.brandName, entered.model?.modelName)"
+            (pick)="machine.openDeviceBrandSelector()"
+          />
+          <app-text-row
+            label="出厂序列号"
+            long
+            hint="请输入出厂序列号"
+            [control]="fields.serials"
+            [required]="isDeviceWork"
+            (ionChange)="finish.codeChange()"
+          >
+            <ion-button
+              slot="end"
+              fill="clear"
+              aria-label="生成序列号"
+              (click)="finish.autoCreateSerialPopover($event)"
+            >
+              <ion-icon slot="icon-only" [icon]="addCircleOutline" />
+            </ion-button>
+          </app-text-row>
+          @if (!isEdit) {
+            <app-text-area-row
+              label="设备描述"
+              hint="请输入设备描述"
+              [control]="fields.deviceDescription"
+              [lines]="2"
+            />
+          }
+          <app-select-row
+            label="维保方式"
+            hint="请选择维保方式"
+            [control]="fields.warrantyMode"
+            [dialog]="isEdit"
+            [options]="warrantyModes"
+          />
+          @if (entered.warrantyMode === personDays) {
+            <app-text-row
+              label="人天"
+              required
+              hint="请输入人天"
+              keyboard="decimal"
+              [control]="fields.manDay"
+            />
+          }
+        </ion-list>
+
+        <ion-list inset class="form">
+          <app-read-row label="客户名称" [value]="entered.customer?.name" />
+          <app-picker-row
+            label="设备网点"
+            hint=""
+            [control]="fields.deviceBranch"
+            [text]="entered.deviceBranch?.branchName ?? ''"
+            (pick)="machine.openDeviceBranchSelector()"
+          />
+          <app-picker-row
+            label="行政区划"
+            required
+            hint=""
+            [control]="fields.district"
+            [text]="entered.district?.locate ?? ''"
+            (pick)="machine.selectDistrict()"
+          />
+          <app-text-row
+            label="联系人"
+            required
+            hint="请输入联系人"
+            [control]="fields.contactName"
+          />
+          <app-text-row
+            label="联系电话"
+            required
+            hint="请输入联系电话"
+            keyboard="tel"
+            [control]="fields.contactPhone"
+          />
+          <app-text-area-row
+            label="详细地址"
+            required
+            hint="请输入详细地址"
+            [control]="fields.address"
+          />
+          <app-select-row
+            label="分布"
+            hint="请选择分布"
+            [control]="fields.zone"
+            [dialog]="isEdit"
+            [options]="zones"
+            [required]="isDeviceWork"
+          />
+        </ion-list>
+
+        <ion-list inset class="form">
+          <app-read-row label="服务请求" long [value]="request()" />
+          <app-read-row label="服务模式" [value]="work.serviceModeName" />
+          <app-date-time-row
+            label="服务开始时间"
+            required
+            hint="请选择服务开始时间"
+            [control]="fields.startTime"
+          />
+          <app-date-time-row
+            required
+            [control]="fields.endTime"
+            [hint]="'请选择' + endTime"
+            [label]="endTime"
+          />
+        </ion-list>
+
+        <ion-list inset class="form">
+          <app-helpers-row [control]="fields.helpers" [fromCompany]="isEdit" [work]="work" />
+          <app-text-row
+            label="外部协同人员"
+            hint="多个用逗号隔开"
+            [control]="fields.helpNames"
+            (ionBlur)="finish.helpNamesChange()"
+          />
+          <app-choices-row
+            label="服务项目"
+            [control]="fields.serviceItem"
+            [options]="finish.serviceItems()"
+            [required]="finish.isOn('FINISH_REQUIRE_SERVICE_ITEM')"
+            (click)="finish.serviceItems().length || finish.loadServiceItems({ busy: true })"
+          />
+          @if (isMaintenance) {
+            <app-read-row label="故障代码" [value]="work.faultCode" />
+          }
+        </ion-list>
+
+        <ion-list inset class="form">
+          <app-read-row label="单程公里数" [value]="work.kilometers" />
+          <app-text-row
+            label="总公里数"
+            hint="请输入总公里数"
+            keyboard="decimal"
+            [control]="fields.totalKilometers"
+            [required]="finish.isOn('GO_REQUIRE_KMS')"
+          />
+          <app-select-row label="是否解决" required [control]="fields.solved" [options]="yesOrNo" />
+          <app-text-area-row
+            label="服务情况"
+            required
+            hint=""
+            [control]="fields.description"
+            [max]="500"
+          />
+        </ion-list>
+
+        <ion-list inset class="form">
+          <vek-file-upload disabled itemName="报修附件" [ngModel]="requestFiles()" />
+        </ion-list>
+        <app-finish-files-rows [files]="finish.files" />
+
+        <ion-list inset class="form">
+          <app-signature-row
+            [control]="finish.signature.form.controls.status"
+            [signature]="finish.signature"
+          />
+          <app-select-row
+            label="客户满意度"
+            required
+            hint="请选择客户满意度"
+            [control]="fields.satisfaction"
+            [dialog]="isEdit"
+            [options]="satisfactionList"
+          />
+        </ion-list>
+
+        <ion-list inset class="form">
+          <app-picker-row
+            label="完成地址"
+            hint=""
+            [control]="fields.finishAddress"
+            [required]="finish.isOn('FINISH_REQUIRE_FINISH_ADDRESS')"
+            (pick)="finish.openAddressSelector()"
+          />
+        </ion-list>
+
+        <ion-list inset class="form">
+          <custom-field [corpId]="corpId" [data]="finish.customFields()" [formType]="90" />
+        </ion-list>
+      }
+    </ion-content>
+    @if (finish.work()) {
+      <ion-footer>
+        <ion-toolbar>
+          <div class="actions">
+            <ion-button [disabled]="submit.busy()" (click)="submit()">提交</ion-button>
+          </div>
+        </ion-toolbar>
+      </ion-footer>
+    }
+  `,
+})
+export class FinishPage {
+  private readonly messages = inject(MessageService);
+  private readonly steps = inject(WorkSteps);
+  private readonly wendro = inject(WendroService);
+  private readonly nav = inject(NavController);
+  protected readonly corpId = inject(UserService).currentCorp().corpId;
+  protected readonly finish = inject(FinishForm);
+  protected readonly fields = this.finish.form.controls;
+  protected readonly machine = this.finish.machine;
+  private readonly customFields = viewChild(CustomFieldForm);
+
+  private readonly draft = new FormDraft<FinishDraft>(() => ({
+    entered: this.finish.form.getRawValue(),
+    customFields: this.customFields()?.customFieldDataList(),
+  }));
+
+  protected readonly request = computed(() => {
+    const { faultType, serviceRequest } = this.finish.work() ?? {};
+    return [faultType, serviceRequest].filter(Boolean).join('\n');
+  });
+  protected readonly requestFiles = computed(() => listFiles(this.finish.work()?.fileList));
+  protected readonly endTime = this.finish.isEdit ? '服务结束时间' : '服务完成时间';
+  protected readonly MAINTAIN = WorkSysType.MAINTAIN;
+  protected readonly personDays = personDays;
+  protected readonly warrantyModes = warrantyModes;
+  protected readonly zones = zones;
+  protected readonly yesOrNo = yesOrNo;
+  protected readonly satisfactionList = SatisfactionLevel;
+  protected readonly nameWithin = nameWithin;
+  protected readonly addCircleOutline = addCircleOutline;
+
+  constructor() {
+    onPageOpen(({ workId = '' }) => {
+      void this.finish.open(workId, this.draft.open(`finish ${workId}`));
+    });
+  }
+
+  protected readonly submit = once(async () => {
+    const { finish } = this;
+    const work = finish.work();
+    const customFields = this.customFields();
+    if (!work || !customFields) return;
+    if (!(await finish.isReady()) || !(await customFields.isReady())) return;
+
+    finish.form.markAllAsTouched();
+    const missing = customFields.missing();
+    const failing = finish.failing();
+    if (failing) showField(failing);
+    const failure = (failing?.errors?.['explain'] as string | undefined) ?? missing;
+    if (failure) return this.messages.presentToast(failure);
+
+    for (const question of finish.questions()) {
+      if (!(await this.messages.presentConfirm(question))) return;
+    }
+    const sent = await this.send(finish.toRecord(work, customFields.customFieldDataList()));
+    if (!sent) return;
+    this.draft.drop();
+    finish.signature.refreshSignature();
+    await this.leave(work.workId);
+  });
+
+  private send(record: FinishRecord) {
+    return this.finish.isEdit
+      ? this.steps.send(
+          '/api/wendro/work-finish/update/locale/finish',
+          record,
+          ({ finishCheckStatus }) => finishCheckStatus !== 3,
+        )
+      : this.steps.send(
+          '/api/wendro/work-finish/engineer/locale/finish',
+          record,
+          ({ workStatus }) => isOneOf(workStatus, TO_EVALUATE, CLOSED),
+        );
+  }
+
+  private async leave(workId: string): Promise<unknown> {
+    if (!this.finish.isEdit) return this.steps.showResult(workId, 'finish');
+    void this.messages.presentToast('编辑成功！');
+    publish(WorkTopics.WorkDetailPageChanged);
+    void this.wendro.getReplenishCount();
+    return this.nav.navigateBack('/wendro/work-detail', { queryParams: { workId } });
+  }
+}

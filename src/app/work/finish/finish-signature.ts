@@ -1,0 +1,140 @@
+import { computed, inject, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup } from '@angular/forms';
+import { fileUrl } from '../../core/file.service';
+import { FormValidators } from '../../core/form-validators';
+import { once } from '../../core/once';
+import { Overlays } from '../../core/overlays';
+import { AuditResult } from '../../core/work-order';
+import type { WorkDetail } from '../work-record';
+import type { FinishSignatureRecord } from './finish-record';
+import { SignatureService } from './signature.service';
+
+const { PASS, REFUSE, SUPPLEMENT } = AuditResult;
+
+export interface SignatureContext {
+  contactPhone(): string | null;
+  /** The demander wants the customer to sign. */
+  requireSign(): boolean;
+}
+
+/** The customer's signature, from the pad or as he gave it on this phone a few days ago. */
+export class FinishSignature {
+  private readonly overlays = inject(Overlays);
+  private readonly cache = inject(SignatureService);
+  private readonly context: SignatureContext;
+  /** The finished order that still lacks it; undefined while an order is being finished. */
+  private readonly finished = signal<WorkDetail | undefined>(undefined);
+  private isCached = false;
+  /** Whether the pad has been used: what was decided there stays. */
+  private isDecided = false;
+  private isDrawn = false;
+
+  readonly form = new FormGroup({
+    status: new FormControl<string | null>(null, FormValidators.required('客户签名')),
+    description: new FormControl('', { nonNullable: true }),
+    image: new FormControl('', { nonNullable: true }),
+  });
+  private readonly entered = toSignal(this.form.valueChanges, { initialValue: this.form.value });
+  readonly image = computed(() => this.entered().image ?? '');
+  /** Why there is none. Of one that a finished order lacks there is nothing to tell. */
+  readonly statusName = computed(() => {
+    const { status } = this.entered();
+    if (status === REFUSE) return '无签名';
+    return status === SUPPLEMENT && !this.finished() ? '补签' : '';
+  });
+  /** Where the order's own signature is shown; empty without one. */
+  readonly signatureUrl = computed(() => {
+    const { signature } = this.finished() ?? {};
+    return signature && `${signature}` !== '0' ? fileUrl(signature) : '';
+  });
+
+  constructor(context: SignatureContext) {
+    this.context = context;
+  }
+
+  /** For an order that is being finished. */
+  open(): void {
+    this.start();
+    this.form.reset();
+    this.getSignatureImg();
+  }
+
+  /** For a finished order. */
+  openStored(work: WorkDetail): void {
+    this.start(work);
+    const { signatureStatus: status = null, signatureDescription: description = '' } = work;
+    this.form.reset({ status, description });
+    if (status === SUPPLEMENT) this.getSignatureImg();
+  }
+
+  /** What was kept of the form has been put back. */
+  restored(): void {
+    this.isDecided = this.isDrawn = !!this.image();
+    if (!this.form.value.status) this.getSignatureImg();
+  }
+
+  /** Another contact has another signature, unless this one was given just now. */
+  phoneChange(): void {
+    if (!this.finished() && !this.isDecided) this.getSignatureImg();
+  }
+
+  private start(finished?: WorkDetail): void {
+    this.finished.set(finished);
+    this.isCached = this.isDecided = this.isDrawn = false;
+  }
+
+  private getSignatureImg(): void {
+    const phone = this.context.contactPhone();
+    const image = phone ? this.cache.getSignatureImg(phone) : '';
+    if (image) this.form.setValue({ status: PASS, description: '', image });
+    else if (this.isCached) this.form.reset();
+    this.isCached = !!image;
+  }
+
+  readonly presentModal = once(async () => {
+    const work = this.finished();
+    if (work?.signatureStatus === PASS) return;
+    const { image, status, description } = this.form.getRawValue();
+    const { SignaturePad } = await import('../../shared/signature/signature-pad');
+    const result = await this.overlays.openModal(SignaturePad, {
+      signatureBase64Img: image,
+      signatureStatus: status ?? '',
+      signatureDescription: description,
+      requireSign: this.context.requireSign(),
+      isForEdit: !!work,
+      signatureDescriptionBefore: work && reasonOf(work),
+      enabled: !work || work.signatureStatus === SUPPLEMENT,
+    });
+    if (!result) return;
+    this.isDecided = true;
+    this.isDrawn = !!result.signatureBase64Img && (this.isDrawn || result.isDrew);
+    this.form.setValue({
+      status: result.signatureStatus,
+      description: result.signatureDescription,
+      image: result.signatureBase64Img,
+    });
+  });
+
+  toRecord(): FinishSignatureRecord {
+    const { status, description, image } = this.form.getRawValue();
+    const stored = this.finished()?.signature;
+    return {
+      signature: stored && this.isDecided && !image ? 0 : stored,
+      signatureStatus: status,
+      signatureDescription: description,
+      signatureBase64: image,
+    };
+  }
+
+  /** Keeps a new signature for the next time, once the server has it. */
+  refreshSignature(): void {
+    const phone = this.context.contactPhone();
+    if (phone && this.isDrawn) this.cache.refreshSignature(phone, this.image(), this.isCached);
+  }
+}
+
+function reasonOf({ signatureStatus, signatureDescription = '' }: WorkDetail): string {
+  if (signatureStatus === SUPPLEMENT) return `补签描述：${signatureDescription}`;
+  return signatureStatus === REFUSE ? `无签名描述：${signatureDescription}` : '';
+}

@@ -1,0 +1,77 @@
+import { Utils } from '../../core/utils';
+import { newEntryId } from '../pickers/picker-records';
+import type { WorkDetail } from '../work-record';
+import type { FinishEntries } from './finish-fields';
+
+/** What a finish starts with: the order as it was placed. */
+export function entriesOf(work: WorkDetail): FinishEntries {
+  const { customId = '', customCorp = '', customCorpName, smallClass, brand, deviceBranch } = work;
+  const { largeClassId = '', largeClassName = '', smallClassName, specification = '' } = work;
+  const { specificationName, brandName = '', model: modelId, modelName, district } = work;
+  const { deviceBranchName = '', contactName, contactPhone, address, districtName = '' } = work;
+  return {
+    checkWorkCode: work.checkWorkCode,
+    customer: customCorpName ? { customId, id: customCorp, name: customCorpName } : null,
+    serials: work.serial,
+    deviceClass: isSet(smallClass)
+      ? { largeClassId, largeClassName, smallClassId: smallClass, smallClassName }
+      : null,
+    specification: specificationName ? { id: specification, name: specificationName } : null,
+    model:
+      isSet(brand) || modelName ? { brandId: brand ?? '', brandName, modelId, modelName } : null,
+    deviceBranch: deviceBranchName
+      ? { branchId: deviceBranch ?? '', branchName: deviceBranchName }
+      : null,
+    district: district ? { areaCode: district, locate: districtName } : null,
+    zone: work.zone,
+    contactName,
+    contactPhone,
+    address,
+    warrantyMode: work.warrantyMode,
+    helpers: work.togetherEngineerList,
+    workFeeStatus: 1,
+    description: work.description,
+    faultCode: work.faultCode,
+    deviceDescription: work.deviceDescription,
+    totalKilometers: textOf(work.totalKilometers),
+  };
+}
+
+/** What was entered with the finish, to be mended. */
+export function storedEntriesOf(work: WorkDetail): FinishEntries {
+  const { workFeeDto, workFeeDetailDtoList = [] } = work;
+  return {
+    ...entriesOf(work),
+    manDay: textOf(work.manDay),
+    helpNames: work.helpNames,
+    serviceItem: work.serviceItem,
+    fees: {
+      workFee: {
+        otherFee: workFeeDto?.otherFee ?? 0,
+        wareUseFee: workFeeDto?.wareUseFee ?? 0,
+        otherFeeNote: workFeeDto?.otherFeeNote ?? '',
+      },
+      implementFeeList: workFeeDetailDtoList.filter(({ feeType }) => feeType === 2),
+    },
+    workFeeStatus: work.workFeeStatus,
+    startTime: timeOf(work.startTime),
+    endTime: timeOf(work.endTime),
+    solved: work.solved,
+    description: work.finishDescription,
+    satisfaction: work.satisfaction,
+    finishAddress: work.finishAddress,
+  };
+}
+
+function isSet(id?: string): boolean {
+  return !!id && id !== newEntryId;
+}
+
+function textOf(number?: number): string | null {
+  return number === undefined ? null : `${number}`;
+}
+
+/** With its seconds, which stay as long as nobody changes the time. */
+function timeOf(time?: number): string | null {
+  return time ? Utils.fmtYMDHMS(new Date(time)) : null;
+}

@@ -1,0 +1,30 @@
+import { type AbstractControl, FormControl, type ValidatorFn } from '@angular/forms';
+
+// The fields of the long forms about work orders.
+
+export function text(...checks: ValidatorFn[]) {
+  return new FormControl<string | null>(null, checks);
+}
+
+/** Holds the whole record that was chosen. */
+export function choice<Choice>(...checks: ValidatorFn[]) {
+  return new FormControl<Choice | null>(null, checks);
+}
+
+/** Checks the name of a chosen record, since the user may have typed it. */
+export function named<Choice>(nameOf: (choice: Choice) => string | undefined, check: ValidatorFn) {
+  return ({ value }: { value: Choice | null }) => check(new FormControl(value && nameOf(value)));
+}
+
+/** Numbers of machines and models always hold a letter or a digit. */
+export function coded<Value>(explain: string, numbersIn: (value: Value) => string[]): ValidatorFn {
+  return ({ value }) =>
+    value && !numbersIn(value).every((one) => /[a-z0-9]/i.test(one))
+      ? { coded: true, explain }
+      : null;
+}
+
+/** A check that counts only under a condition. */
+export function when(isSo: (control: AbstractControl) => boolean, check: ValidatorFn): ValidatorFn {
+  return (control) => (isSo(control) ? check(control) : null);
+}
