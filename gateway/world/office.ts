@@ -1,5 +1,15 @@
+import { WareApplyStatus } from '../../src/app/warehouse/ware-apply.ts';
 import { refuse } from '../router.ts';
 import { momentOf } from './days.ts';
+import {
+  answered,
+  piecesOf,
+  sentWares,
+  shipped,
+  wareApplies,
+  type WareApply,
+} from './ware-applies.ts';
+import { dtoOf } from './ware-rows.ts';
 import { operation, type OperationKey } from './work-operations.ts';
 import { namesOf } from './work-rows.ts';
 import { works, type Work } from './works.ts';
@@ -24,7 +34,45 @@ export const matters: Record<string, Matter> = {
       不通过: (work) => check(work, 'checkFees', { feeCheckStatus: 3 }, '不通过'),
     },
   }),
+  wareReview: matter({
+    name: '物料申请审核',
+    waiting: () => requests(({ requestStatus }) => requestStatus === REQUEST_WAIT_APPROVE),
+    tell: tellRequest,
+    decisions: {
+      通过: (apply) => Object.assign(apply, answered(true)),
+      不通过: (apply) => Object.assign(apply, answered(false)),
+    },
+  }),
+  wareConsign: matter({
+    name: '物料发货',
+    waiting: () =>
+      requests(({ requestStatus, consignStatus }) => {
+        return requestStatus === REQUEST_APPROVED && consignStatus === CONSIGN_WAIT_CONSIGN;
+      }),
+    tell: tellRequest,
+    decisions: {
+      发货: (apply) => {
+        sentWares.push(...piecesOf(apply));
+        Object.assign(apply, shipped(apply));
+      },
+      异常: (apply) => Object.assign(apply, { consignStatus: CONSIGN_EXCEPTION }),
+    },
+  }),
 };
+
+const { REQUEST_WAIT_APPROVE, REQUEST_APPROVED } = WareApplyStatus;
+const { CONSIGN_WAIT_CONSIGN, CONSIGN_EXCEPTION } = WareApplyStatus;
+
+/** Newest first. */
+function requests(wait: (apply: WareApply) => boolean): WareApply[] {
+  return wareApplies.filter(wait).sort((one, other) => other.requestTime - one.requestTime);
+}
+
+function tellRequest(apply: WareApply): Told {
+  const { id, formCode, requesterName, demanderCorpName } = dtoOf(apply);
+  const time = momentOf(apply.requestTime).slice(5, 16);
+  return { id, title: formCode, text: `${demanderCorpName} ${requesterName} ${time}` };
+}
 
 /** A record that waits. */
 interface Told {

@@ -7,7 +7,10 @@ import { IonList } from '@ionic/angular/ion-list';
 import { IonListHeader } from '@ionic/angular/ion-list-header';
 import { once } from '../core/once';
 import { Server } from '../core/server';
+import { publish } from '../core/topics';
+import { WorkTopics } from '../core/work-order';
 import { PageHeader } from '../shared/page-header';
+import { WareApplyTopics } from '../warehouse/ware-apply';
 
 const root = '/api/dev/office';
 
@@ -73,6 +76,8 @@ export class OfficePage {
   protected readonly decide = once(
     async (decision: { kind: string; id: string; decision: string }) => {
       await this.server.post(`${root}/decide`, decision, { as: 'anyone', tell: true });
+      publish(WorkTopics.WorkDetailPageChanged);
+      publish(WareApplyTopics.ViewPageChanged);
       await this.load();
     },
   );

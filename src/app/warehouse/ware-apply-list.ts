@@ -60,7 +60,8 @@ export class WareApplyList {
       this.filtered = {};
       this.wareApplyList.rows.set([]);
     });
-    onTopic(WareApplyTopics.ListPageChanged, () => this.wareApplyList.reload({ busy: true }));
+    // Quietly: it happens while another page stands in front.
+    onTopic(WareApplyTopics.ListPageChanged, () => this.wareApplyList.reload());
   }
 
   /** Also when the user comes back from a request. */
