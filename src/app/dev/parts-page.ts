@@ -2,9 +2,14 @@ import { Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Overlays } from '../core/overlays';
 import { PageHeader } from '../shared/page-header';
+import { PartReplace } from '../work/parts-fees/part-replace';
 import { PostList } from '../work/parts-fees/post-list';
+import { WareReplaceList } from '../work/parts-fees/ware-replace-list';
 import { WorkFee } from '../work/parts-fees/work-fee';
 import { Trials } from './trials';
+
+/** One that 李伟 has in service for the bank. */
+const workId = '89945';
 
 /** The dialogs for the parts and fees of a work order. */
 @Component({
@@ -21,6 +26,25 @@ export class PartsPage {
   private readonly overlays = inject(Overlays);
 
   protected readonly dialogs = [
+    {
+      name: '物料更换',
+      open: () => this.overlays.openModal(PartReplace, { workId }),
+    },
+    {
+      name: '物料更换（库房管理）',
+      open: () =>
+        this.overlays.openModal(PartReplace, {
+          workId,
+          ifWmsDemander: true,
+          demanderCorp: '1',
+          serviceBranch: '31',
+          serviceBranchName: '杭州城东服务站',
+        }),
+    },
+    {
+      name: '更换记录',
+      open: () => this.overlays.openModal(WareReplaceList, { workId, canDelete: true }),
+    },
     {
       name: '工单费用',
       open: () =>

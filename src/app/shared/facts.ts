@@ -1,10 +1,12 @@
 import { Component, computed, ElementRef, inject, input } from '@angular/core';
 import { FormsModule } from '@angular/forms';
+import { IonBadge } from '@ionic/angular/ion-badge';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { callOutline, chevronForwardOutline, locationOutline } from 'ionicons/icons';
 import type { AttachmentFile } from '../core/file';
 import { SafeHtmlPipe } from '../core/safe-html-pipe';
 import { FileUpload } from './attachments/file-upload';
+import type { InfoLabel } from './cards/info-card';
 
 /** A time, with the place where that happened behind its pin. */
 export interface PlacedTime {
@@ -26,6 +28,8 @@ export interface Fact {
   call?: () => void;
   /** The server's markup: a longer text, below its label. */
   html?: string;
+  /** Makes the value a label in the colour of this state. */
+  state?: InfoLabel['state'];
   /** Warns: the row is red. */
   warns?: boolean;
   required?: boolean;
@@ -40,7 +44,7 @@ export interface Fact {
 /** Labels with their values, links and pictures: `<app-facts [rows]="rows()" />` */
 @Component({
   selector: 'app-facts',
-  imports: [FileUpload, FormsModule, IonIcon, SafeHtmlPipe],
+  imports: [FileUpload, FormsModule, IonBadge, IonIcon, SafeHtmlPipe],
   template: `
     @for (part of parts(); track $index) {
       @if (part[0].files; as files) {
@@ -77,6 +81,8 @@ export interface Fact {
                     <a role="button" (click)="open()">{{ row.value }}</a>
                   } @else if (row.html !== undefined) {
                     <div [innerHTML]="row.html | safeHtml"></div>
+                  } @else if (row.state) {
+                    <ion-badge class="state state-{{ row.state }}">{{ row.value }}</ion-badge>
                   } @else {
                     {{ hint || row.value }}
                   }
@@ -113,11 +119,11 @@ export interface Fact {
 
     /* Where many labels are long, the screen widens their column: --labels. */
     .facts > div {
-      grid-template-columns: var(--labels, 7em) minmax(0, 1fr);
+      grid-template-columns: min(var(--labels, 7em), 44%) minmax(0, 1fr);
     }
 
     .facts > .tap {
-      grid-template-columns: var(--labels, 7em) minmax(0, 1fr) 18px;
+      grid-template-columns: min(var(--labels, 7em), 44%) minmax(0, 1fr) 18px;
     }
 
     .facts > .text {
@@ -133,12 +139,16 @@ export interface Fact {
       color: var(--ion-color-danger);
     }
 
+    .state {
+      margin-block: -3px;
+    }
+
     .flaw {
       color: var(--ion-color-danger);
     }
 
     dd span {
-      white-space: nowrap;
+      display: inline-block;
     }
 
     .tap:has(.call) dd,

@@ -110,6 +110,7 @@ export abstract class AttachmentControl<Entry> implements ControlValueAccessor {
 
   registerOnChange(report: (entries: unknown) => void): void {
     this.report = report;
+    if (this.inForm?.control) rowOf.set(this.inForm.control, this.host);
   }
 
   registerOnTouched(): void {
@@ -161,7 +162,6 @@ export abstract class AttachmentControl<Entry> implements ControlValueAccessor {
     this.failed.set(failed);
     const control = this.inForm?.control;
     if (!control) return;
-    rowOf.set(control, this.host);
     control.addValidators(this.check);
     control.updateValueAndValidity();
   }

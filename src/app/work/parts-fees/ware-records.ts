@@ -1,29 +1,8 @@
 // Used by the gateway too: records alone, no imports.
 
-/** A part that was fitted into a machine, or taken out of it. */
-export interface WarePart {
-  workId: string;
-  wareName: string;
-  brandName?: string;
-  modelName?: string;
-  sn?: string;
-  quantity: number;
-  /** 1 good, 2 to be repaired. */
-  status: number;
-  statusName: string;
-  /** Its entry in the warehouse's books, when it came from stock. */
-  bookId?: string;
-}
-
-/** What was fitted into a machine for an order, with what was taken out for it. */
-export interface WareReplaceDto {
-  wareUsed: WarePart & { usedId?: string };
-  /** `recyclePhoto`: a file id, "0" or empty for none. */
-  wareRecycle: (WarePart & { recycleId?: string; recyclePhoto: string }) | null;
-}
-
 /** What a depot has of a ware at this time. */
 export interface WareRealtime {
+  /** Its entry in the warehouse's books. */
   bookId: string;
   /** Of a piece with a serial number. */
   sid?: string;
@@ -34,12 +13,29 @@ export interface WareRealtime {
   modelName?: string;
   specName?: string;
   sn?: string;
+  /** 1 good, 2 to be repaired. */
   status: number;
   statusName: string;
   depotName: string;
   /** "yyyy-MM-dd" */
   incomeTime: string;
   availBalance: number;
+}
+
+/** A part for an order; what is known of it beside its name depends on where it came from. */
+export interface WarePart extends Partial<WareRealtime> {
+  workId: string;
+  wareName: string;
+  quantity: number;
+}
+
+/** What was fitted into a machine for an order, with what was taken out for it. */
+export interface WareReplaceDto {
+  wareUsed: WarePart & { usedId?: string };
+  /** `recyclePhoto`: a file id, "0" or empty for none. */
+  wareRecycle: (WarePart & { recycleId?: string; recyclePhoto: string }) | null;
+  /** Sent along with parts from stock. */
+  ifWmsDemander?: true;
 }
 
 /** Narrows the stock; ids and names are empty where nothing is chosen. */

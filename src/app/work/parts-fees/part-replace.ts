@@ -1,0 +1,241 @@
+import { Component, inject, input, signal } from '@angular/core';
+import { ReactiveFormsModule } from '@angular/forms';
+import { IonBadge } from '@ionic/angular/ion-badge';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonList } from '@ionic/angular/ion-list';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { arrowDownCircle, arrowUpCircle, trashOutline } from 'ionicons/icons';
+import { MessageService } from '../../core/message.service';
+import { once } from '../../core/once';
+import { overlayClose, Overlays } from '../../core/overlays';
+import { FileUpload } from '../../shared/attachments/file-upload';
+import { NumberInput } from '../../shared/controls/number-input';
+import { ModalHeader } from '../../shared/modal-header';
+import { ReadRow } from '../../shared/rows/read-row';
+import { showField } from '../../shared/rows/show-failing';
+import { TextRow } from '../../shared/rows/text-row';
+import { HeadRow } from './head-row';
+import { Replacement, typedPart } from './replacement';
+import { StockFacts } from './stock-facts';
+import type { WareReplaceDto } from './ware-records';
+import { WareReplaceService } from './ware-replace.service';
+
+/** The engineer enters which parts he has fitted, and which he has taken out for them. */
+@Component({
+  selector: 'app-wendro-finish-part-unmanaged, app-wendro-finish-part-managed',
+  imports: [
+    FileUpload,
+    HeadRow,
+    IonBadge,
+    IonButton,
+    IonContent,
+    IonFooter,
+    IonIcon,
+    IonItem,
+    IonLabel,
+    IonList,
+    IonToolbar,
+    ModalHeader,
+    NumberInput,
+    ReactiveFormsModule,
+    ReadRow,
+    StockFacts,
+    TextRow,
+  ],
+  template: `
+    <ion-header modalTitle="物料更换" confirmText="" (cancelled)="close()" />
+    <ion-content>
+      @for (entry of list(); track entry) {
+        @let texts = entry.texts.controls;
+        <ion-list inset class="form">
+          <app-head-row
+            heading="物料更换信息"
+            action="删除"
+            [actionIcon]="trashOutline"
+            (acted)="removeReplace(entry)"
+          />
+          <app-head-row heading="使用记录">
+            <ion-icon color="success" [icon]="arrowDownCircle" />
+          </app-head-row>
+          @if (ifWmsDemander()) {
+            <app-stock-facts [part]="entry.part" />
+          } @else {
+            <app-text-row
+              label="物料名称"
+              required
+              hint="请输入物料名称"
+              [control]="entry.wareName"
+            />
+            @for (field of typed; track field.name) {
+              <app-text-row
+                [control]="texts[field.name]"
+                [hint]="'请输入' + field.label"
+                [label]="field.label"
+              />
+            }
+            <app-read-row label="物料状态">
+              <ion-badge class="state state-70">良品</ion-badge>
+            </app-read-row>
+            <ion-item>
+              <ion-label>数量</ion-label>
+              <vek-number-input
+                slot="end"
+                minNumber="1"
+                [number]="entry.quantity()"
+                (complete)="entry.quantity.set($event)"
+              />
+            </ion-item>
+          }
+
+          @if (entry.recycled(); as recycled) {
+            <app-head-row
+              heading="回收记录"
+              action="删除"
+              [actionIcon]="trashOutline"
+              (acted)="removeWareRecycleRecord(entry)"
+            >
+              <ion-icon color="warning" [icon]="arrowUpCircle" />
+            </app-head-row>
+            @if (ifWmsDemander()) {
+              <app-stock-facts recycled [part]="entry.part" />
+            } @else {
+              <app-read-row label="物料名称" [value]="entry.wareName.value" />
+              @for (field of typed; track field.name) {
+                <app-text-row
+                  [control]="recycled.texts.controls[field.name]"
+                  [hint]="'请输入' + field.label"
+                  [label]="field.label"
+                />
+              }
+              <app-read-row label="物料状态">
+                <ion-badge class="state state-flag">待修</ion-badge>
+              </app-read-row>
+              <app-read-row label="数量" [value]="entry.quantity()" />
+            }
+            <vek-file-upload
+              itemName="回收物料照片"
+              least="1"
+              required
+              [formControl]="recycled.photo"
+              [multiple]="false"
+            />
+          } @else {
+            <app-head-row heading="回收记录" action="添加" (click)="wareRecycleRecord(entry)">
+              <ion-icon color="warning" [icon]="arrowUpCircle" />
+            </app-head-row>
+          }
+        </ion-list>
+      }
+      <div class="actions">
+        <ion-button fill="outline" (click)="addReplace()">新增更换</ion-button>
+      </div>
+    </ion-content>
+    <ion-footer>
+      <ion-toolbar>
+        <div class="actions">
+          <ion-button [disabled]="submit.busy()" (click)="submit()">保存</ion-button>
+        </div>
+      </ion-toolbar>
+    </ion-footer>
+  `,
+  styles: `
+    ion-content .actions {
+      padding-bottom: var(--space-3);
+    }
+
+    ion-list + .actions {
+      padding-top: 0;
+    }
+  `,
+})
+export class PartReplace {
+  private readonly replaces = inject(WareReplaceService);
+  private readonly messages = inject(MessageService);
+  private readonly overlays = inject(Overlays);
+
+  readonly workId = input.required<string>();
+  /** Whether the parts come from stock; else they are typed. */
+  readonly ifWmsDemander = input(false);
+  readonly demanderCorp = input('');
+  /** The station that serves the order; its own store is offered first. */
+  readonly serviceBranch = input('');
+  readonly serviceBranchName = input('');
+  readonly close = overlayClose<void>();
+
+  protected readonly list = signal<readonly Replacement[]>([]);
+  /** What the server had when the first try to save began. */
+  private savedBefore?: readonly WareReplaceDto[];
+
+  protected readonly typed = [
+    { name: 'brandName', label: '品牌名称' },
+    { name: 'modelName', label: '型号名称' },
+    { name: 'sn', label: '序列号' },
+  ] as const;
+  protected readonly trashOutline = trashOutline;
+  protected readonly arrowDownCircle = arrowDownCircle;
+  protected readonly arrowUpCircle = arrowUpCircle;
+
+  protected readonly addReplace = once(async () => {
+    const part = this.ifWmsDemander() ? await this.chooseFromStock() : typedPart(this.workId());
+    if (part) this.list.update((list) => [...list, new Replacement(part)]);
+  });
+
+  private async chooseFromStock() {
+    const { WareSelector } = await import('./ware-selector');
+    return this.overlays.openModal(WareSelector, {
+      workId: this.workId(),
+      demanderCorp: this.demanderCorp(),
+      depotId: this.serviceBranch(),
+      depotName: this.serviceBranchName(),
+      replaceList: this.list().map(({ part }) => part),
+      title: '物料列表',
+    });
+  }
+
+  protected async removeReplace(entry: Replacement): Promise<void> {
+    if (!(await this.messages.presentConfirm('确定删除该记录!'))) return;
+    this.list.update((list) => list.filter((one) => one !== entry));
+  }
+
+  protected wareRecycleRecord(entry: Replacement): void {
+    if (entry.wareName.value) entry.addRecycled();
+    else void this.messages.presentToast('请输入使用记录的物料名称');
+  }
+
+  protected async removeWareRecycleRecord({ recycled }: Replacement): Promise<void> {
+    const hasPhoto = !!recycled()?.photo.value.length;
+    if (hasPhoto && !(await this.messages.presentConfirm('确定删除该回收记录!'))) return;
+    recycled.set(undefined);
+  }
+
+  protected readonly submit = once(async () => {
+    const list = this.list();
+    if (!list.length) return this.messages.presentToast('请新增更换');
+    const unnamed = list.find(({ wareName }) => !wareName.value);
+    if (unnamed) {
+      showField(unnamed.wareName);
+      return this.messages.presentToast('物料名称不能为空');
+    }
+    const photos = list.map(({ recycled }) => recycled()?.photo);
+    const missing = photos.find((photo) => photo?.value.length === 0);
+    if (missing) {
+      showField(missing);
+      return this.messages.presentToast('回收物料照片不能为空');
+    }
+
+    this.savedBefore ??= await this.replaces.list(this.workId(), { busy: true });
+    if (!this.savedBefore) return;
+    const ifWmsDemander = this.ifWmsDemander();
+    const wareReplaceDtoList = list.map((entry) => ({
+      ...entry.toDto(),
+      ifWmsDemander: ifWmsDemander || undefined,
+    }));
+    const added = await this.replaces.add({ ifWmsDemander, wareReplaceDtoList }, this.savedBefore);
+    if (added) this.close();
+  });
+}
