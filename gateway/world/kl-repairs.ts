@@ -1,5 +1,5 @@
-import type { RepairDto, WorkOrderDto } from '../../src/app/ops/repair-record.ts';
-import { ServiceChannel } from '../../src/app/ops/service-channel.ts';
+import type { RepairDto, WorkOrderDto } from '../../src/app/ops/frame/repair-record.ts';
+import { ServiceChannel } from '../../src/app/ops/frame/service-channel.ts';
 import { WorkStatus } from '../../src/app/core/work-order.ts';
 import { records } from '../records.ts';
 import { createdAt, dayOf, hour, momentOf, timeOf } from './days.ts';

@@ -1,6 +1,6 @@
 import { WorkStatus } from '../../src/app/core/work-order.ts';
-import { CaseStatus, type AtmCase } from '../../src/app/ops/case-record.ts';
-import type { RepairDto, WorkOrderDto } from '../../src/app/ops/repair-record.ts';
+import { CaseStatus, type AtmCase } from '../../src/app/ops/frame/case-record.ts';
+import type { RepairDto, WorkOrderDto } from '../../src/app/ops/frame/repair-record.ts';
 import { bankOf, cityOf, siteOf } from './kl-banks.ts';
 import { subTypesOf, traffics } from './kl-case-types.ts';
 import type { Case } from './kl-cases.ts';

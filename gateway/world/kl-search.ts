@@ -1,7 +1,7 @@
 import { WendroRight } from '../../src/app/core/right-codes.ts';
 import { WorkStatus } from '../../src/app/core/work-order.ts';
-import type { CaseQuery } from '../../src/app/ops/case-record.ts';
-import type { RepairQuery } from '../../src/app/ops/repair-record.ts';
+import type { CaseQuery } from '../../src/app/ops/frame/case-record.ts';
+import type { RepairQuery } from '../../src/app/ops/frame/repair-record.ts';
 import { refuse } from '../router.ts';
 import type { Session } from '../session.ts';
 import { dayOf } from './days.ts';

@@ -1,17 +1,38 @@
 import { NgModule } from '@angular/core';
-import { RouterModule } from '@angular/router';
-import { coming } from '../shared/coming';
+import { RouterModule, type Route, type Routes } from '@angular/router';
+import { atmDeviceRoutes } from './atm-device/atm-device.routes';
+import { caseBrowseRoutes, caseList } from './case-browse/case-browse.routes';
+import { caseCloseRoutes } from './case-close/case-close.routes';
+import { caseRegisterRoutes } from './case-registers/case-register.routes';
+import { caseStepRoutes } from './case-steps/case-step.routes';
+import { repairDeskRoutes } from './repair-desk/repair-desk.routes';
+import { orvbRoutes, repairList, repairListRoutes } from './repair-lists/repair-list.routes';
+import { repairWorkRoutes } from './repair-work/repair-work.routes';
 
+/** Without it an address that ends too early would show an empty page. */
+const nothing: Route = { path: '', pathMatch: 'full', redirectTo: '/exception/404' };
+
+const workRoutes: Routes = [
+  ...repairListRoutes,
+  ...repairDeskRoutes,
+  ...repairWorkRoutes,
+  ...caseBrowseRoutes,
+  ...caseStepRoutes,
+  ...caseCloseRoutes,
+  ...caseRegisterRoutes,
+];
+
+/** The maker's own service; some of its screens stand at a shorter address too. */
 @NgModule({
   imports: [
     RouterModule.forChild([
-      coming('work/repair-list', 'ATM报修单'),
-      coming('work/case-list', 'CASE列表'),
-      coming('work/case-add', '新建CASE'),
-      coming('work/case-not-audit-list', '已关闭未审核CASE'),
-      coming('work/case-pic/list', 'CASE照片上传'),
-      coming('orvb/home', 'Orvb报修'),
-      coming('device/device-query', 'ATM查询'),
+      nothing,
+      { path: 'orvb', children: [nothing, ...orvbRoutes] },
+      { path: 'work', children: [nothing, ...workRoutes] },
+      { path: 'device', children: [nothing, ...atmDeviceRoutes] },
+      caseList,
+      repairList,
+      ...orvbRoutes,
     ]),
   ],
 })

@@ -3,7 +3,7 @@ import { Counters, type Count } from '../core/counters';
 import { Server, type CallOptions } from '../core/server';
 import type { Page, Pager, ServerReply } from '../core/server-reply';
 import { WorkStatusGroups } from '../core/work-order';
-import { ownCounts, sum, type StatusRow } from '../ops/status-count';
+import { ownCounts, sum, type StatusRow } from '../ops/frame/status-count';
 import type { WorkQuery, WorkRow } from './work-record';
 import { workRouterOf, type WorkRouter } from './work-router';
 

@@ -1,8 +1,8 @@
 import { inject, Service } from '@angular/core';
 import { publish } from '../../core/topics';
 import { UserService } from '../../core/user.service';
-import { CaseService } from '../../ops/case.service';
-import { RepairService } from '../../ops/repair.service';
+import { CaseService } from '../../ops/frame/case.service';
+import { RepairService } from '../../ops/frame/repair.service';
 import { WendroService } from '../../work/wendro.service';
 
 /** Published when the user works for another corporation. */

@@ -26,8 +26,8 @@ import {
   walletOutline,
 } from 'ionicons/icons';
 import { WendroRight, WmsRight } from '../../core/right-codes';
-import type { CaseCount } from '../../ops/case.service';
-import type { RepairCount } from '../../ops/repair.service';
+import type { CaseCount } from '../../ops/frame/case.service';
+import type { RepairCount } from '../../ops/frame/repair.service';
 import type { WorkCount } from '../../work/wendro.service';
 
 /** Leads to a list of work orders by its key, or to any other page. */

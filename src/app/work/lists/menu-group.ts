@@ -11,9 +11,9 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { layersOutline } from 'ionicons/icons';
 import { onPageOpen, type PageQuery } from '../../core/page-open';
 import type { Indicator } from '../../core/paged-list';
-import { CaseService, type CaseCount } from '../../ops/case.service';
-import { RepairService, type RepairCount } from '../../ops/repair.service';
-import { ServiceChannel } from '../../ops/service-channel';
+import { CaseService, type CaseCount } from '../../ops/frame/case.service';
+import { RepairService, type RepairCount } from '../../ops/frame/repair.service';
+import { ServiceChannel } from '../../ops/frame/service-channel';
 import { PageHeader } from '../../shared/page-header';
 import { WendroService, type WorkCount } from '../wendro.service';
 

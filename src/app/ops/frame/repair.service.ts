@@ -1,7 +1,9 @@
 import { inject, Service } from '@angular/core';
-import { Counters } from '../core/counters';
-import { Server } from '../core/server';
-import { WorkStatus, WorkStatusGroups } from '../core/work-order';
+import { Counters } from '../../core/counters';
+import { Server, type CallOptions } from '../../core/server';
+import type { Page, Pager } from '../../core/server-reply';
+import { WorkStatus, WorkStatusGroups } from '../../core/work-order';
+import type { RepairDto, RepairQuery } from './repair-record';
 import { ServiceChannel } from './service-channel';
 import { ownCounts, sum, type StatusRow } from './status-count';
 
@@ -10,13 +12,16 @@ const zeros = { serviceTodoNum: 0, ...ownCounts([]) };
 
 export type RepairCount = typeof zeros;
 
-const serviceId = Object.values(ServiceChannel).join();
 const { limitWorkStatusList, todoWorkStatusList } = WorkStatusGroups;
+/** The user's own, without those that have become a CASE. */
+const own = { ifUserKey: 'Y', exceptRelateCase: 'Y' };
 
-/** What customers report to the maker. */
+/** What customers report to the maker: the lists, and how many there are. */
 @Service()
 export class RepairService {
   private readonly server = inject(Server);
+  /** The channels that are counted, joined by commas. */
+  protected readonly serviceId: string = Object.values(ServiceChannel).join();
 
   private readonly counters = new Counters<RepairCount>(zeros, [
     async () => {
@@ -24,13 +29,14 @@ export class RepairService {
       return reply && { serviceTodoNum: sum(reply.data ?? []) };
     },
     async () => {
-      const reply = await this.countOwn(todoWorkStatusList.join());
+      const workStatuses = todoWorkStatusList.join();
+      const reply = await this.countStatuses({ workStatuses, ...own });
       if (!reply) return undefined;
       const { toAssignNum: _toAssignNum, ...counts } = ownCounts(reply.data ?? []);
       return counts;
     },
     async () => {
-      const reply = await this.countOwn(WorkStatus.TO_ASSIGN);
+      const reply = await this.countStatuses({ workStatuses: WorkStatus.TO_ASSIGN, ...own });
       return reply && { toAssignNum: sum(reply.data ?? [], WorkStatus.TO_ASSIGN) };
     },
   ]);
@@ -46,15 +52,21 @@ export class RepairService {
     this.counters.clear();
   }
 
-  /** The user's own, without those that have become a CASE. */
-  private countOwn(workStatuses: string | number) {
-    return this.countStatuses({ workStatuses, ifUserKey: 'Y', exceptRelateCase: 'Y' });
+  /** One page of all requests that the query asks for. */
+  queryWork(query: RepairQuery & Pager, options?: CallOptions) {
+    const endpoint = '/api/wendro/kl/repair/listRepairByWorkStatus';
+    return this.server.post<Page<RepairDto>>(endpoint, query, options);
   }
 
-  private countStatuses(query: object) {
+  /** The same of those whose next step is the user's. */
+  queryUserWork(query: RepairQuery & Pager, options?: CallOptions) {
+    return this.queryWork({ ...query, ...own }, options);
+  }
+
+  private countStatuses(query: RepairQuery) {
     return this.server.post<StatusRow[] | null>('/api/wendro/kl/repair-stat/status/count', {
       ...query,
-      serviceId,
+      serviceId: this.serviceId,
     });
   }
 }
