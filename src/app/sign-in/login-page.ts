@@ -120,15 +120,27 @@ const { isMobile, required } = FormValidators;
     .banner {
       display: block;
       width: 100%;
-      height: min(64vw, 250px);
+      height: min(64vw, 30vh);
+      object-fit: cover;
     }
     h1 {
-      margin: 28px var(--space-4) var(--space-3);
+      margin: var(--space-6) var(--space-4) var(--space-3);
       font-size: var(--text-xl);
       font-weight: 600;
     }
+    /* Above the keypad the form has the room, down to its button. */
+    @media (max-height: 560px) {
+      .banner {
+        display: none;
+      }
+    }
+    @media (max-height: 380px) {
+      h1 {
+        display: none;
+      }
+    }
     .captcha {
-      height: 46px;
+      height: 44px;
       padding-block: 5px;
     }
     .links {

@@ -10,6 +10,8 @@ export const attachmentStyles = `
   :host {
     position: relative;
     display: block;
+    /* What stands out of a thumbnail's frame passes below a page's bars. */
+    isolation: isolate;
   }
   :host-context(.form):not(:last-child)::after {
     content: '';
