@@ -29,6 +29,9 @@ describe('FormValidators', () => {
     [FormValidators.required('联系电话'), null, '联系电话:为必填项'],
     [FormValidators.required(), [], '请输入'],
     [FormValidators.required(), '  ', undefined],
+    [FormValidators.rule('请选择时间！'), '', '请选择时间！'],
+    [FormValidators.rule('请选择时间！'), '09:00', undefined],
+    [FormValidators.rule('太早', (time: string) => time < '10:00'), '09:00', '太早'],
     [FormValidators.maxLength(20), 'a'.repeat(25), '长度(当前25)需小于等于20'],
     [
       FormValidators.maxLengthByByte(10, '备注'),

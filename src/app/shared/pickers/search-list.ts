@@ -1,7 +1,7 @@
 import { PagedList, type LoadPage, type ReloadOptions } from '../../core/paged-list';
 
 /** Asks for one page of what the text finds; there is no text until the user has searched. */
-type FindPage<Row> = (
+export type FindPage<Row> = (
   text: string | undefined,
   ...page: Parameters<LoadPage<Row>>
 ) => ReturnType<LoadPage<Row>>;
@@ -19,7 +19,7 @@ export class SearchList<Row> extends PagedList<Row> {
     return super.reload({ tell: true, ...options });
   }
 
-  search(text: string): Promise<void> {
+  search(text?: string): Promise<void> {
     this.text = text;
     return this.reload({ clear: true });
   }

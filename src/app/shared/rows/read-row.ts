@@ -15,7 +15,7 @@ import { IonNote } from '@ionic/angular/ion-note';
           <p>{{ value() }}</p>
         </ion-label>
       } @else {
-        <ion-label>{{ label() }}</ion-label>
+        <ion-label [class.required]="required()">{{ label() }}</ion-label>
         <ion-note slot="end">
           <ng-content>{{ value() }}</ng-content>
         </ion-note>
@@ -44,6 +44,7 @@ import { IonNote } from '@ionic/angular/ion-note';
 export class ReadRow {
   readonly label = input.required<string>();
   readonly value = input<string | number | null>();
+  readonly required = input(false, { transform: booleanAttribute });
   /** Puts a text of several lines below its label. */
   readonly long = input(false, { transform: booleanAttribute });
 }

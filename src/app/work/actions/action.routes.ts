@@ -3,16 +3,43 @@ import { coming } from '../../shared/coming';
 
 /** The steps of an order that have a screen of their own, but for the finish. */
 export const actionRoutes: Routes = [
-  coming('assign/to-assign', '派单'),
-  coming('dispatch/to-dispatch', '分配工单'),
-  coming('service-branch/list', '服务网点'),
-  coming('service-branch/detail', '网点详情'),
-  coming('handle/to-handle', '选择服务网点'),
-  coming('handle/branch-detail', '网点详情'),
-  coming('set-out/to-set-out', '出发'),
-  coming('sign/to-sign', '签到'),
-  coming('confirm-call', '电话确认'),
+  {
+    path: 'dispatch/to-dispatch',
+    loadComponent: () => import('./dispatch/to-distribute').then((m) => m.ToDistribute),
+  },
+  {
+    path: 'handle/to-handle',
+    loadComponent: () => import('./handle/work-accept').then((m) => m.WorkAccept),
+  },
+  {
+    path: 'handle/branch-detail',
+    loadComponent: () => import('./handle/branch-detail').then((m) => m.BranchDetail),
+  },
+  {
+    path: 'service-branch/list',
+    loadComponent: () =>
+      import('./service-branch/service-branch-list').then((m) => m.ServiceBranchList),
+  },
+  {
+    path: 'service-branch/detail',
+    loadComponent: () => import('./handle/branch-detail').then((m) => m.BranchDetail),
+  },
+  {
+    path: 'assign/to-assign',
+    loadComponent: () => import('./assign/work-assign').then((m) => m.WorkAssign),
+  },
+  {
+    path: 'confirm-call',
+    loadComponent: () => import('./confirm-call/confirm-call').then((m) => m.ConfirmCall),
+  },
+  {
+    path: 'set-out/to-set-out',
+    loadComponent: () => import('./set-out/to-set-out').then((m) => m.ToSetOut),
+  },
+  {
+    path: 'sign/to-sign',
+    loadComponent: () => import('./sign/work-sign').then((m) => m.WorkSign),
+  },
   coming('evaluate', '收到评价'),
-  coming('evaluate/select-evaluate', '评价'),
   coming('evaluate/make-evaluate', '评价'),
 ];

@@ -1,0 +1,32 @@
+import { inject, Service } from '@angular/core';
+import type { FormGroup } from '@angular/forms';
+import type { Check } from '../core/first-failure';
+import { FormValidators } from '../core/form-validators';
+import { MessageService } from '../core/message.service';
+import { showFailing } from './rows/show-failing';
+
+/** Stands between a form and its sending: `if (await this.check.passes(this.form)) …` */
+@Service()
+export class FormCheck {
+  private readonly messages = inject(MessageService);
+
+  /**
+   * Names and marks the first field that fails, in the order of the form. When all are in order, it
+   * asks the questions that apply, one after the other; false as soon as one isn't confirmed.
+   */
+  async passes(form: FormGroup, ...questions: readonly Check[]): Promise<boolean> {
+    // Some rules depend on what other fields hold, or on what the server has told since.
+    for (const control of Object.values(form.controls)) control.updateValueAndValidity();
+    const failure = FormValidators.getErrorExplain(form);
+    if (failure) {
+      showFailing(form);
+      void this.messages.presentToast(failure);
+      return false;
+    }
+    for (const question of questions) {
+      const text = question();
+      if (text && !(await this.messages.presentConfirm(text))) return false;
+    }
+    return true;
+  }
+}

@@ -1,0 +1,15 @@
+import type { Fact } from '../../shared/facts';
+import type { WorkDetail } from '../work-record';
+
+/** What an engineer sees of an order while he tells of his way to it. */
+export function requestFacts(work?: WorkDetail): Fact[] {
+  return [
+    { label: '工单编号', value: work?.workCode },
+    { label: '工单类型', value: work?.workTypeName },
+    { label: '设备型号', value: work?.modelName },
+    {
+      label: '服务请求',
+      value: [work?.faultType, work?.serviceRequest].filter(Boolean).join('\n'),
+    },
+  ];
+}

@@ -1,0 +1,129 @@
+import { Component, computed, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup } from '@angular/forms';
+import { IonCard } from '@ionic/angular/ion-card';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonList } from '@ionic/angular/ion-list';
+import { FormValidators } from '../../../core/form-validators';
+import { once } from '../../../core/once';
+import { Overlays } from '../../../core/overlays';
+import { onPageOpen } from '../../../core/page-open';
+import { PageRecord } from '../../../core/page-record';
+import { WorkStatus } from '../../../core/work-order';
+import { Facts } from '../../../shared/facts';
+import { FormCheck } from '../../../shared/form-check';
+import { PageHeader } from '../../../shared/page-header';
+import type { Engineer } from '../../../shared/pickers/engineer-picker';
+import { RecordLoading } from '../../../shared/record-loading';
+import { PickerRow } from '../../../shared/rows/picker-row';
+import { SubmitFooter } from '../../../shared/submit-footer';
+import { WorkSteps } from '../../work-steps';
+import { timeText } from '../../work-texts';
+
+/** The dispatcher chooses the engineers who are to carry out an order. */
+@Component({
+  selector: 'app-wendro-work-assign',
+  imports: [
+    Facts,
+    IonCard,
+    IonContent,
+    IonList,
+    PageHeader,
+    PickerRow,
+    RecordLoading,
+    SubmitFooter,
+  ],
+  template: `
+    <ion-header pageTitle="派单" />
+    <ion-content>
+      <app-record-loading [record]="work" />
+      @if (work.data()) {
+        <ion-card><app-facts [rows]="rows()" /></ion-card>
+        <ion-list inset class="form">
+          <app-picker-row
+            label="指派工程师"
+            hint="请选择需指派的工程师"
+            [control]="form.controls.engineers"
+            [text]="userNames()"
+            (pick)="selectAssign()"
+          />
+        </ion-list>
+      }
+    </ion-content>
+    <ion-footer text="确定派单" [submit]="assignWork" />
+  `,
+})
+export class WorkAssign {
+  private readonly steps = inject(WorkSteps);
+  private readonly overlays = inject(Overlays);
+  private readonly check = inject(FormCheck);
+
+  private workId = '';
+  protected readonly work = new PageRecord(() => this.steps.load(this.workId));
+  protected readonly form = new FormGroup({
+    engineers: new FormControl<readonly Engineer[] | null>(
+      null,
+      FormValidators.rule('请先选择工程师！'),
+    ),
+  });
+  private readonly engineers = toSignal(this.form.controls.engineers.valueChanges);
+  protected readonly userNames = computed(() =>
+    (this.engineers() ?? []).map(({ userName }) => userName).join(),
+  );
+
+  protected readonly rows = computed(() => {
+    const work = this.work.data();
+    const ofCustomer = Number(work?.customCorp) > 0;
+    return [
+      { label: '客户', value: work?.customCorpName, show: ofCustomer },
+      { label: '设备网点', value: work?.deviceBranchName, show: ofCustomer },
+      { label: '联系人', value: work?.contactName },
+      { label: '联系电话', value: work?.contactPhone },
+      { label: '工单类型', value: work?.workTypeName },
+      { label: '产品', value: work?.smallClassName },
+      { label: '服务请求', value: work?.serviceRequest },
+      { label: '预约时间', value: timeText(work?.bookTimeEnd) },
+      { label: '地址', value: work?.address },
+      { label: '服务网点', value: work?.serviceBranchName },
+    ];
+  });
+
+  constructor() {
+    onPageOpen(({ workId = '' }) => {
+      this.workId = workId;
+      this.form.reset();
+      void this.work.open();
+    });
+  }
+
+  protected readonly selectAssign = once(async () => {
+    const { serviceBranch = '', serviceBranchName = '' } = this.work.data() ?? {};
+    const { EngineerPicker } = await import('../../../shared/pickers/engineer-picker');
+    const picked = await this.overlays.openModal(
+      EngineerPicker,
+      {
+        workId: this.workId,
+        engineers: this.form.value.engineers ?? [],
+        serviceBranch: { branchId: serviceBranch, branchName: serviceBranchName },
+      },
+      { animated: false, showBackdrop: false },
+    );
+    if (picked) this.form.setValue({ engineers: picked });
+  });
+
+  protected readonly assignWork = once(async () => {
+    if (!(await this.check.passes(this.form))) return;
+    const { workId } = this;
+    const engineers = this.form.value.engineers ?? [];
+    const body = {
+      workId,
+      assignEngineerList: engineers.map((one) => ({ ...one, isChecked: true })),
+    };
+    const assigned = await this.steps.send(
+      '/api/wendro/work-assign/assign',
+      body,
+      ({ workStatus }) => workStatus > WorkStatus.TO_ASSIGN,
+    );
+    if (assigned) await this.steps.showResult(workId, 'assign');
+  });
+}

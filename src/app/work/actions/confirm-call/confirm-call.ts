@@ -1,0 +1,118 @@
+import { Component, inject } from '@angular/core';
+import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonList } from '@ionic/angular/ion-list';
+import type { AttachmentFile, FileRecord } from '../../../core/file';
+import { FormValidators } from '../../../core/form-validators';
+import { MessageService } from '../../../core/message.service';
+import { once } from '../../../core/once';
+import { onPageOpen } from '../../../core/page-open';
+import { type CallOptions, path, Server } from '../../../core/server';
+import { localDate, Utils } from '../../../core/utils';
+import { FileUpload } from '../../../shared/attachments/file-upload';
+import { FormCheck } from '../../../shared/form-check';
+import { PageHeader } from '../../../shared/page-header';
+import { preset } from '../../../shared/preset';
+import { DateTimeRow } from '../../../shared/rows/date-time-row';
+import { SubmitFooter } from '../../../shared/submit-footer';
+import { findFile } from '../../work-files';
+import { WorkSteps } from '../../work-steps';
+
+/** What is on record of the call with the customer. */
+interface CallRecord {
+  phoneConfirmTime?: number | string | null;
+  phoneRecordFileInfo?: FileRecord | null;
+}
+
+/** The engineer has agreed with the customer on the phone, which a screenshot proves. */
+@Component({
+  selector: 'app-confirm-call',
+  imports: [
+    DateTimeRow,
+    FileUpload,
+    IonContent,
+    IonList,
+    PageHeader,
+    ReactiveFormsModule,
+    SubmitFooter,
+  ],
+  template: `
+    <ion-header pageTitle="电话确认" />
+    <ion-content>
+      <ion-list inset class="form">
+        <app-date-time-row
+          label="电话确认时间"
+          required
+          hint="请选择电话确认时间"
+          [control]="fields.phoneConfirmTime"
+        />
+        <vek-file-upload
+          itemName="通话记录截图"
+          least="1"
+          required
+          [formControl]="fields.fileList"
+          [multiple]="false"
+        />
+      </ion-list>
+    </ion-content>
+    <ion-footer [submit]="submitData" />
+  `,
+})
+export class ConfirmCall {
+  private readonly server = inject(Server);
+  private readonly steps = inject(WorkSteps);
+  private readonly messages = inject(MessageService);
+  private readonly check = inject(FormCheck);
+
+  private workId = '';
+  private readonly form = new FormGroup({
+    phoneConfirmTime: new FormControl('', FormValidators.rule('电话确认时间不能为空！')),
+    fileList: new FormControl<AttachmentFile[]>([], FormValidators.rule('请上传通话记录截图！')),
+  });
+  protected readonly fields = this.form.controls;
+
+  constructor() {
+    onPageOpen(({ workId = '' }) => {
+      this.workId = workId;
+      this.form.reset({ phoneConfirmTime: '', fileList: [] });
+      void this.showStored(workId);
+    });
+  }
+
+  private load(workId: string, options?: CallOptions) {
+    return this.server.get<CallRecord | null>(path`/api/wendro/work-deal/${workId}`, options);
+  }
+
+  private async showStored(workId: string): Promise<void> {
+    const call = (await this.load(workId, { tell: true }))?.data;
+    if (!call || workId !== this.workId) return;
+    const time = localDate(call.phoneConfirmTime || Date.now());
+    preset(this.fields.phoneConfirmTime, Utils.fmtYMDHMS(time));
+    if (call.phoneRecordFileInfo) {
+      preset(this.fields.fileList, [findFile(call.phoneRecordFileInfo)]);
+    }
+  }
+
+  protected readonly submitData = once(async () => {
+    if (!(await this.check.passes(this.form))) return;
+    const { workId } = this;
+    const { phoneConfirmTime, fileList } = this.form.value;
+    const time = localDate(phoneConfirmTime ?? '');
+    const phoneRecordFile = fileList?.[0].id;
+    const reply = await this.server.post<unknown>(
+      '/api/wendro/work-deal/engineer/phoneConfirm',
+      { workId, phoneConfirmTime: time.toISOString(), phoneRecordFile },
+      {
+        busy: true,
+        found: async () => {
+          const stored = await this.load(workId);
+          const isNew = stored?.data?.phoneRecordFileInfo?.fileId !== phoneRecordFile;
+          return stored && (isNew ? null : true);
+        },
+      },
+    );
+    if (!reply) return;
+    void this.messages.presentToast('电话确认成功');
+    await this.steps.showResult(workId, 'phone');
+  });
+}

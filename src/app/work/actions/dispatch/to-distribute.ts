@@ -1,0 +1,99 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { MessageService } from '../../../core/message.service';
+import { once } from '../../../core/once';
+import { onPageOpen } from '../../../core/page-open';
+import { Server } from '../../../core/server';
+import type { Page } from '../../../core/server-reply';
+import { WorkStatus } from '../../../core/work-order';
+import { PageHeader } from '../../../shared/page-header';
+import { PagedContent } from '../../../shared/paged-content';
+import { PickList } from '../../../shared/pickers/pick-list';
+import { SearchList } from '../../../shared/pickers/search-list';
+import { QuickSearch } from '../../../shared/quick-search';
+import { WorkSteps } from '../../work-steps';
+
+/** A company that services the demander's machines. */
+interface DemanderServiceCorp {
+  serviceCorp: string;
+  serviceCorpName: string;
+  telephone: string;
+  address: string;
+  /** Chosen until the user chooses another one. */
+  isChecked?: boolean;
+}
+
+/** A demander gives an order to a service company. */
+@Component({
+  selector: 'app-to-distribute',
+  imports: [IonButton, IonButtons, PagedContent, PageHeader, PickList, QuickSearch],
+  template: `
+    <ion-header pageTitle="分配工单">
+      <ion-buttons slot="end">
+        <ion-button strong [disabled]="dispathWork.busy()" (click)="dispathWork()">确定</ion-button>
+      </ion-buttons>
+    </ion-header>
+    <ion-content [pagedList]="serviceCorpList">
+      <app-quick-search hint="可以搜索服务商哦~" (searched)="search($event)" />
+      <app-pick-list
+        key="serviceCorp"
+        name="serviceCorpName"
+        [details]="['telephone', 'address']"
+        [rows]="serviceCorpList.rows()"
+        [picked]="picked()"
+        (pick)="serviceCorp.set($event.serviceCorp)"
+      />
+    </ion-content>
+  `,
+})
+export class ToDistribute {
+  private readonly server = inject(Server);
+  private readonly messages = inject(MessageService);
+  private readonly steps = inject(WorkSteps);
+
+  private workId = '';
+  private demanderCorp = '';
+  protected readonly serviceCorp = signal('');
+  protected readonly serviceCorpList = new SearchList<DemanderServiceCorp>(
+    (mobileFilter, pager, options) =>
+      this.server.post<Page<DemanderServiceCorp>>(
+        '/api/wendro/demander-service/query',
+        { enabled: 'Y', demanderCorp: this.demanderCorp, mobileFilter, ...pager },
+        options,
+      ),
+    'empty page',
+  );
+  /** Always one of those on the screen. */
+  protected readonly picked = computed(() => {
+    const rows = this.serviceCorpList.rows();
+    const chosen = rows.find(({ serviceCorp }) => serviceCorp === this.serviceCorp());
+    return chosen ?? rows.find(({ isChecked }) => isChecked);
+  });
+
+  constructor() {
+    onPageOpen(({ workId = '', demanderCorp = '' }) => {
+      this.workId = workId;
+      this.demanderCorp = demanderCorp;
+      this.search();
+    });
+  }
+
+  protected search(text?: string): void {
+    this.serviceCorp.set('');
+    void this.serviceCorpList.search(text);
+  }
+
+  protected readonly dispathWork = once(async () => {
+    const { workId } = this;
+    const serviceCorp = this.picked()?.serviceCorp;
+    if (!serviceCorp) return this.messages.presentToast('请选择服务商！');
+    const body = { serviceCorp, workId };
+    const dispatched = await this.steps.send(
+      '/api/wendro/work-transfer/custom/dispatch',
+      body,
+      (work) => work.workStatus !== WorkStatus.TO_DISPATCH && work.serviceCorp === serviceCorp,
+    );
+    if (dispatched) await this.steps.showResult(workId, 'dispatch');
+  });
+}

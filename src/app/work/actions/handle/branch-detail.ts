@@ -1,0 +1,79 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonCard } from '@ionic/angular/ion-card';
+import { IonContent } from '@ionic/angular/ion-content';
+import { once } from '../../../core/once';
+import { onPageOpen, type PageQuery } from '../../../core/page-open';
+import { PageRecord } from '../../../core/page-record';
+import { path, Server } from '../../../core/server';
+import { WorkStatus } from '../../../core/work-order';
+import { Facts } from '../../../shared/facts';
+import { PageHeader } from '../../../shared/page-header';
+import { RecordLoading } from '../../../shared/record-loading';
+import { WorkSteps } from '../../work-steps';
+import type { ServiceBranchInfo } from './branch-directory';
+
+const transfer = '/api/wendro/work-transfer/service';
+
+/** A service branch; when it was opened for an order, the order can be given to it. */
+@Component({
+  selector: 'app-wendro-handle-branch-detail',
+  imports: [Facts, IonButton, IonButtons, IonCard, IonContent, PageHeader, RecordLoading],
+  template: `
+    <ion-header [pageTitle]="branch.data()?.branchName ?? ''">
+      @if (opened()['workId']) {
+        <ion-buttons slot="end">
+          <ion-button strong [disabled]="handle.busy()" (click)="handle()">确定</ion-button>
+        </ion-buttons>
+      }
+    </ion-header>
+    <ion-content>
+      <app-record-loading [record]="branch" />
+      @if (branch.data()) {
+        <ion-card><app-facts [rows]="rows()" /></ion-card>
+      }
+    </ion-content>
+  `,
+})
+export class BranchDetail {
+  private readonly server = inject(Server);
+  private readonly steps = inject(WorkSteps);
+
+  protected readonly opened = signal<PageQuery>({});
+  protected readonly branch = new PageRecord((options) => {
+    const { branchId = '' } = this.opened();
+    return this.server.get<ServiceBranchInfo>(
+      path`/api/wendro/service-branch/${branchId}`,
+      options,
+    );
+  });
+  protected readonly rows = computed(() => {
+    const branch = this.branch.data();
+    return [
+      { label: '类型', value: branch?.typeName },
+      { label: '所属区域', value: branch?.region },
+      { label: '联系人', value: branch?.contactName },
+      { label: '联系电话', value: branch?.contactPhone },
+      { label: '详细地址', value: branch?.address },
+    ];
+  });
+
+  constructor() {
+    onPageOpen((query) => {
+      this.opened.set(query);
+      void this.branch.open();
+    });
+  }
+
+  protected readonly handle = once(async () => {
+    const { workId = '', branchId: serviceBranch = '', type } = this.opened();
+    const body = { serviceBranch, workId };
+    const handed = await this.steps.send(
+      `${transfer}/${type === 'turn' ? 'turn/handle' : 'handle'}`,
+      body,
+      (work) => work.workStatus > WorkStatus.TO_HANDLE && work.serviceBranch === serviceBranch,
+    );
+    if (handed) await this.steps.showResult(workId, 'handle');
+  });
+}

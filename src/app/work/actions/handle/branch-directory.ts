@@ -1,0 +1,86 @@
+import { inject, signal } from '@angular/core';
+import { BaiduMapService } from '../../../core/map.service';
+import { type Indicator, PagedList } from '../../../core/paged-list';
+import { Server } from '../../../core/server';
+import type { Page } from '../../../core/server-reply';
+import { type AreaPath, areasOf } from '../../../shared/pickers/area/area';
+import { CityPickerService } from '../../../shared/pickers/area/city-picker.service';
+
+/** A station of a service company. */
+export interface ServiceBranchInfo {
+  branchId: string;
+  branchName: string;
+  typeName: string;
+  /** The area to which it belongs. */
+  region: string;
+  contactName: string;
+  contactPhone: string;
+  address: string;
+}
+
+/** Service branches: at first those where the phone is, until the user searches or chooses an area. */
+export class BranchDirectory extends PagedList<ServiceBranchInfo> {
+  private readonly server = inject(Server);
+  private readonly map = inject(BaiduMapService);
+  private readonly cityPicker = inject(CityPickerService);
+
+  /** Names the area whose branches are listed. */
+  readonly locate = signal('');
+  private filter: { areaCode?: string; mobileFilter?: string } = {};
+
+  /** `base`: of which company, say. */
+  constructor(base: () => object) {
+    super((pager, options) => {
+      const query = { ...base(), enabled: 'Y', ...this.filter, ...pager };
+      const address = '/api/wendro/service-branch/query';
+      return this.server.post<Page<ServiceBranchInfo>>(address, query, options);
+    }, 'empty page');
+  }
+
+  async open(): Promise<void> {
+    const filter = (this.filter = {});
+    this.locate.set('');
+    this.rows.set([]);
+    this.waiting.set(true);
+    const areas = await this.findAreas();
+    // By now the user may have searched for himself.
+    if (filter === this.filter) {
+      const names = areas.map(({ label }) => label).join(' > ');
+      await this.restart({ areaCode: areas.at(-1)?.value }, names);
+    }
+  }
+
+  /** In all areas. */
+  search(mobileFilter: string): Promise<void> {
+    return this.restart({ areaCode: '', mobileFilter }, '');
+  }
+
+  /** `name`: how the chosen area is written. */
+  async chooseArea(name: 'locate' | 'locateDetail'): Promise<void> {
+    const area = await this.cityPicker.openCityPicker('', '选择网点区域');
+    if (area) await this.restart({ areaCode: area.areaCode }, area[name]);
+  }
+
+  /** All that there is comes at once when a single page holds it. */
+  override async refresh(pull: Indicator): Promise<void> {
+    this.endsOn = 'short page';
+    await super.refresh(pull);
+    this.endsOn = 'empty page';
+  }
+
+  private restart(filter: BranchDirectory['filter'], locate: string): Promise<void> {
+    this.filter = { ...this.filter, ...filter };
+    this.locate.set(locate);
+    return this.reload({ clear: true, tell: true });
+  }
+
+  /** The areas in which the phone is, the province first; none when that isn't found out. */
+  private async findAreas() {
+    const here = await this.map.getPosInfo().catch(() => null);
+    if (!here) return [];
+    const { province: provinceName, cityName, district: districtName } = here;
+    const names = { provinceName, cityName, districtName };
+    const reply = await this.server.post<AreaPath | null>('/api/uas/area/get', names);
+    return reply?.data ? areasOf(reply.data) : [];
+  }
+}

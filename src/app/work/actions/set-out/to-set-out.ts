@@ -1,0 +1,225 @@
+import { Component, computed, effect, inject, signal } from '@angular/core';
+import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
+import { IonCard } from '@ionic/angular/ion-card';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonList } from '@ionic/angular/ion-list';
+import type { AttachmentFile, FileRecord } from '../../../core/file';
+import { FormValidators } from '../../../core/form-validators';
+import { once } from '../../../core/once';
+import { onPageOpen } from '../../../core/page-open';
+import { PageRecord } from '../../../core/page-record';
+import { path, Server } from '../../../core/server';
+import { UserService } from '../../../core/user.service';
+import { localDate, Utils } from '../../../core/utils';
+import { FileUpload } from '../../../shared/attachments/file-upload';
+import { Facts } from '../../../shared/facts';
+import { FormCheck } from '../../../shared/form-check';
+import { PageHeader } from '../../../shared/page-header';
+import { preset } from '../../../shared/preset';
+import { RecordLoading } from '../../../shared/record-loading';
+import { DateTimeRow } from '../../../shared/rows/date-time-row';
+import { PickerRow } from '../../../shared/rows/picker-row';
+import { TextRow } from '../../../shared/rows/text-row';
+import { SubmitFooter } from '../../../shared/submit-footer';
+import { ConfigItem, engineerGoDataItemIdList } from '../../config/config-items';
+import { DataConfigService, ServiceConfig } from '../../config/data-config.service';
+import { WorkSelectorService } from '../../pickers/work-selector.service';
+import { findFile } from '../../work-files';
+import { WorkSteps } from '../../work-steps';
+import { requestFacts } from '../action-facts';
+import { kilometersIn } from './kilometers';
+
+const { rule } = FormValidators;
+
+/** The way before, when the engineer has been on it already. */
+interface LastGo {
+  kilometers?: number | null;
+  fileInfo?: FileRecord | null;
+}
+
+const empty = { goTime: '', goAddress: '', lon: '', lat: '', kilometers: '', fileList: [] };
+
+/** The engineer leaves for the site. */
+@Component({
+  selector: 'app-to-set-out',
+  imports: [
+    DateTimeRow,
+    Facts,
+    FileUpload,
+    IonCard,
+    IonContent,
+    IonList,
+    PageHeader,
+    PickerRow,
+    ReactiveFormsModule,
+    RecordLoading,
+    SubmitFooter,
+    TextRow,
+  ],
+  template: `
+    <ion-header pageTitle="出发" />
+    <ion-content>
+      <app-record-loading [record]="work" />
+      @if (work.data()) {
+        <ion-card><app-facts [rows]="rows()" /></ion-card>
+        <ion-list inset class="form">
+          <app-date-time-row
+            label="出发时间"
+            required
+            hint="请选择出发时间"
+            [control]="fields.goTime"
+          />
+          <app-picker-row
+            label="出发地址"
+            hint=""
+            [control]="fields.goAddress"
+            [required]="isOn('GO_REQUIRE_GO_ADDRESS')"
+            (pick)="openAddressSelector()"
+          />
+          <app-text-row
+            label="单程公里数"
+            hint="请输入单程公里数"
+            keyboard="decimal"
+            [control]="fields.kilometers"
+            [required]="isOn('GO_REQUIRE_KMS')"
+            (ionBlur)="checkKilometers()"
+          />
+          <div>
+            <vek-file-upload
+              itemName="公里数图"
+              [formControl]="fields.fileList"
+              [least]="isOn('GO_NEED_NAVIGATION_ROUTE') ? 1 : 0"
+              [multiple]="false"
+              [required]="isOn('GO_NEED_NAVIGATION_ROUTE')"
+            />
+          </div>
+          <p>注：导航路线出发地址需是[我的位置]</p>
+        </ion-list>
+      }
+    </ion-content>
+    <ion-footer [submit]="setOutSubmit" />
+  `,
+  styles: `
+    p {
+      margin: 0;
+      padding: 0 var(--space-4) var(--space-4);
+      color: var(--text-muted);
+      font-size: var(--text-sm);
+    }
+  `,
+})
+export class ToSetOut {
+  private readonly server = inject(Server);
+  private readonly steps = inject(WorkSteps);
+  private readonly check = inject(FormCheck);
+  private readonly selectors = inject(WorkSelectorService);
+  private readonly dataConfigService = inject(DataConfigService);
+  private readonly userInfo = inject(UserService).userInfo;
+
+  private workId = '';
+  protected readonly work = new PageRecord(() => this.steps.load(this.workId));
+  /** What the demander wants to know; nothing until it has come. */
+  private readonly configItem = signal(new ServiceConfig());
+
+  private readonly form = new FormGroup({
+    goTime: new FormControl('', rule('请选择出发时间！')),
+    goAddress: new FormControl(
+      '',
+      rule('未定位到出发地址！', (text) => !text && this.isOn('GO_REQUIRE_GO_ADDRESS')),
+    ),
+    lon: new FormControl(''),
+    lat: new FormControl(''),
+    kilometers: new FormControl(
+      '',
+      rule(
+        '请填写单程公里数！',
+        (text: string) => !kilometersIn(text) && this.isOn('GO_REQUIRE_KMS'),
+      ),
+    ),
+    fileList: new FormControl<AttachmentFile[]>(
+      [],
+      rule(
+        '请上传导航路线截图！',
+        (files: AttachmentFile[]) => !files.length && this.isOn('GO_NEED_NAVIGATION_ROUTE'),
+      ),
+    ),
+  });
+  protected readonly fields = this.form.controls;
+
+  protected readonly rows = computed(() => {
+    const work = this.work.data();
+    return [
+      ...requestFacts(work),
+      { label: '详细地址', value: work?.address },
+      { label: '工程师', value: work?.engineerName },
+    ];
+  });
+
+  constructor() {
+    onPageOpen(({ workId = '' }) => {
+      this.workId = workId;
+      this.form.reset(empty);
+      this.configItem.set(new ServiceConfig());
+      void this.work.open();
+      void this.findConfigItem(workId);
+      void this.findLastGo(workId);
+    });
+    effect(() => {
+      const { currentTime } = this.work.data() ?? {};
+      if (currentTime) preset(this.fields.goTime, Utils.fmtYMDHMS(new Date(currentTime)));
+    });
+  }
+
+  protected isOn(item: keyof typeof ConfigItem): boolean {
+    return this.configItem().isOn(ConfigItem[item]);
+  }
+
+  private async findConfigItem(workId: string): Promise<void> {
+    const ids = engineerGoDataItemIdList;
+    const config = await this.dataConfigService.getDemanderConfigData(workId, ids);
+    if (config && workId === this.workId) this.configItem.set(config);
+  }
+
+  /** Whoever sets out once more goes the same way. */
+  private async findLastGo(workId: string): Promise<void> {
+    const reply = await this.server.get<LastGo | null>(
+      path`/api/wendro/work-engineer-go/lastGo/${workId}`,
+    );
+    if (!reply?.data || workId !== this.workId) return;
+    const { kilometers, fileInfo } = reply.data;
+    preset(this.fields.kilometers, `${kilometers ?? ''}`);
+    if (fileInfo) preset(this.fields.fileList, [findFile(fileInfo)]);
+  }
+
+  protected readonly openAddressSelector = once(async () => {
+    const mayType = this.work.data()?.isSupplement === 'Y';
+    const chosen = await this.selectors.createAddressSelector(mayType);
+    if (!chosen) return;
+    const { address: goAddress, longitude: lon, latitude: lat } = chosen;
+    this.form.patchValue({ goAddress, lon, lat });
+  });
+
+  protected checkKilometers(): void {
+    const { kilometers } = this.fields;
+    kilometers.setValue(`${kilometersIn(kilometers.value ?? '')}`);
+  }
+
+  protected readonly setOutSubmit = once(async () => {
+    if (!(await this.check.passes(this.form))) return;
+    const { workId } = this;
+    const { goTime, goAddress, kilometers, lon, lat, fileList } = this.form.getRawValue();
+    const body = {
+      workId,
+      goTime: localDate(goTime ?? '').toISOString(),
+      goAddress: goAddress || undefined,
+      kilometers: kilometers ? kilometersIn(kilometers) : undefined,
+      lon: lon || undefined,
+      lat: lat || undefined,
+      fileId: fileList?.[0]?.id ?? null,
+      userId: this.userInfo().userId,
+    };
+    const url = '/api/wendro/work-engineer-go/engineer/go';
+    const gone = await this.steps.send(url, body, (work) => !!work.goTime);
+    if (gone) await this.steps.showResult(workId, 'setOut');
+  });
+}

@@ -1,0 +1,216 @@
+import { Component, computed, effect, inject, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
+import { IonCard } from '@ionic/angular/ion-card';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonList } from '@ionic/angular/ion-list';
+import { FormValidators } from '../../../core/form-validators';
+import { once } from '../../../core/once';
+import { onPageOpen } from '../../../core/page-open';
+import { PageRecord } from '../../../core/page-record';
+import { UserService } from '../../../core/user.service';
+import { localDate } from '../../../core/utils';
+import { TrafficType } from '../../../core/work-order';
+import { CameraFileControl } from '../../../shared/attachments/camera-file';
+import { Facts } from '../../../shared/facts';
+import { FormCheck } from '../../../shared/form-check';
+import { PageHeader } from '../../../shared/page-header';
+import { preset } from '../../../shared/preset';
+import { RecordLoading } from '../../../shared/record-loading';
+import { DateTimeRow } from '../../../shared/rows/date-time-row';
+import { PickerRow } from '../../../shared/rows/picker-row';
+import { ReadRow } from '../../../shared/rows/read-row';
+import { SelectRow } from '../../../shared/rows/select-row';
+import { TextAreaRow } from '../../../shared/rows/text-area-row';
+import { SubmitFooter } from '../../../shared/submit-footer';
+import { ConfigItem, signDataItemIdList } from '../../config/config-items';
+import { DataConfigService, ServiceConfig } from '../../config/data-config.service';
+import { WorkSelectorService } from '../../pickers/work-selector.service';
+import type { WorkDetail } from '../../work-record';
+import { WorkSteps } from '../../work-steps';
+import { timeText } from '../../work-texts';
+import { requestFacts } from '../action-facts';
+import { arrivalChecks, noteChecks, TAXI } from './arrival-checks';
+
+const { required, rule } = FormValidators;
+
+const empty = {
+  traffic: null,
+  trafficNote: '',
+  goTime: '',
+  signTime: '',
+  signAddress: '',
+  lon: '',
+  lat: '',
+  fileIdList: [],
+};
+
+/** An engineer, or one of his helpers, arrives at the site. */
+@Component({
+  selector: 'app-wendro-work-sign',
+  imports: [
+    CameraFileControl,
+    DateTimeRow,
+    Facts,
+    IonCard,
+    IonContent,
+    IonList,
+    PageHeader,
+    PickerRow,
+    ReactiveFormsModule,
+    ReadRow,
+    RecordLoading,
+    SelectRow,
+    SubmitFooter,
+    TextAreaRow,
+  ],
+  template: `
+    <ion-header pageTitle="签到" />
+    <ion-content>
+      <app-record-loading [record]="work" />
+      @if (work.data(); as data) {
+        <ion-card><app-facts [rows]="rows()" /></ion-card>
+        <ion-list inset class="form">
+          <app-select-row
+            label="交通工具"
+            required
+            hint="请选择交通工具"
+            [control]="fields.traffic"
+            [options]="traffics"
+          />
+          @if (traffic() === TAXI) {
+            <app-text-area-row
+              label="交通说明"
+              hint=""
+              [control]="fields.trafficNote"
+              [max]="200"
+            />
+          }
+          <app-read-row label="出发时间" required [value]="timeText(data.goTime)" />
+          <app-date-time-row
+            label="到达时间"
+            required
+            hint="请选择到达时间"
+            [control]="fields.signTime"
+          />
+          <app-picker-row
+            label="定位"
+            hint=""
+            [control]="fields.signAddress"
+            [required]="needsAddress()"
+            (pick)="openAddressSelector()"
+          />
+          <vek-camera-file itemName="人脸签到" [formControl]="fields.fileIdList" />
+        </ion-list>
+      }
+    </ion-content>
+    <ion-footer [submit]="signSubmit" />
+  `,
+})
+export class WorkSign {
+  private readonly steps = inject(WorkSteps);
+  private readonly check = inject(FormCheck);
+  private readonly selectors = inject(WorkSelectorService);
+  private readonly dataConfigService = inject(DataConfigService);
+  private readonly userInfo = inject(UserService).userInfo;
+
+  private workId = '';
+  protected readonly work = new PageRecord(() => this.steps.load(this.workId));
+  private readonly configItem = signal(new ServiceConfig());
+  protected readonly needsAddress = computed(() =>
+    this.configItem().isOn(ConfigItem.SIGN_REQUIRE_SIGN_ADDRESS),
+  );
+
+  private readonly form = new FormGroup({
+    traffic: new FormControl<number | null>(null, rule('请选择交通工具！')),
+    trafficNote: new FormControl('', noteChecks),
+    goTime: new FormControl('', required('出发时间')),
+    signTime: new FormControl('', [required('到达时间'), ...arrivalChecks]),
+    signAddress: new FormControl(
+      '',
+      rule('签到地址为必填项', (text) => !text && this.needsAddress()),
+    ),
+    lon: new FormControl(''),
+    lat: new FormControl(''),
+    fileIdList: new FormControl<string[]>([]),
+  });
+  protected readonly fields = this.form.controls;
+  protected readonly traffic = toSignal(this.fields.traffic.valueChanges);
+
+  protected readonly TAXI = TAXI;
+  protected readonly timeText = timeText;
+  protected readonly traffics = Object.entries(TrafficType).map(([value, label = '']) => ({
+    value: Number(value),
+    label,
+  }));
+
+  protected readonly rows = computed(() => {
+    const work = this.work.data();
+    return [
+      ...requestFacts(work),
+      { label: '预约时间', value: timeText(work?.bookTimeEnd) },
+      { label: '详细地址', value: work?.address },
+    ];
+  });
+
+  constructor() {
+    onPageOpen(({ workId = '' }) => {
+      this.workId = workId;
+      this.form.reset(empty);
+      this.configItem.set(new ServiceConfig());
+      void this.work.open();
+      void this.findConfigItem(workId);
+    });
+    effect(() => {
+      const { goTime, currentTime } = this.work.data() ?? {};
+      preset(this.fields.goTime, timeText(goTime));
+      preset(this.fields.signTime, timeText(currentTime));
+    });
+  }
+
+  private async findConfigItem(workId: string): Promise<void> {
+    const ids = signDataItemIdList;
+    const config = await this.dataConfigService.getDemanderConfigData(workId, ids);
+    if (config && workId === this.workId) this.configItem.set(config);
+  }
+
+  protected readonly openAddressSelector = once(async () => {
+    const mayType = this.work.data()?.isSupplement === 'Y';
+    const chosen = await this.selectors.createAddressSelector(mayType);
+    if (!chosen) return;
+    const { address: signAddress, longitude: lon, latitude: lat } = chosen;
+    this.form.patchValue({ signAddress, lon, lat });
+  });
+
+  protected readonly signSubmit = once(async () => {
+    const { trafficNote, signAddress } = this.fields;
+    if (!trafficNote.value?.trim()) trafficNote.setValue('');
+    const unlocated = () => !signAddress.value && '未定位签到地点，确定提交吗？';
+    if (!(await this.check.passes(this.form, unlocated))) return;
+
+    const { workId } = this;
+    const entered = this.form.getRawValue();
+    const body = {
+      workId,
+      traffic: entered.traffic,
+      // Of another kind of travel it says nothing.
+      trafficNote: entered.traffic === TAXI ? entered.trafficNote : '',
+      goTime: localDate(entered.goTime ?? '').toISOString(),
+      signTime: localDate(entered.signTime ?? '').toISOString(),
+      signImg: entered.fileIdList?.[0],
+      signAddress: entered.signAddress || undefined,
+      lon: entered.lon || undefined,
+      lat: entered.lat || undefined,
+    };
+    const url = '/api/wendro/work-sign/engineer/sign';
+    const before = this.signsIn(this.work.data());
+    const signed = await this.steps.send(url, body, (work) => this.signsIn(work) > before);
+    if (signed) await this.steps.showResult(workId, 'sign');
+  });
+
+  /** How often the user has arrived for this order. */
+  private signsIn(work?: WorkDetail): number {
+    const { userId } = this.userInfo();
+    return (work?.workSignList ?? []).filter(({ operator }) => operator === userId).length;
+  }
+}
