@@ -43,7 +43,7 @@ function seed({ workId, serviceCorp, workOperateList = [] }: Work, index: number
   const tags = serviceEvaluateTags.filter(({ corpId }) => corpId === serviceCorp);
   return {
     workId,
-    remark: remarks[index % remarks.length],
+    remark: remarks[Math.floor(index / 3) % remarks.length],
     operateTime: made?.operateTime ?? 0,
     workEvaluateIndexDtoList: serviceEvaluates
       .filter(({ corpId }) => corpId === serviceCorp)

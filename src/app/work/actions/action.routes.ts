@@ -1,5 +1,4 @@
 import type { Routes } from '@angular/router';
-import { coming } from '../../shared/coming';
 
 /** The steps of an order that have a screen of their own, but for the finish. */
 export const actionRoutes: Routes = [
@@ -40,6 +39,14 @@ export const actionRoutes: Routes = [
     path: 'sign/to-sign',
     loadComponent: () => import('./sign/work-sign').then((m) => m.WorkSign),
   },
-  coming('evaluate', '收到评价'),
-  coming('evaluate/make-evaluate', '评价'),
+  {
+    path: 'evaluate/make-evaluate',
+    loadComponent: () => import('./evaluate/make-evaluate').then((m) => m.MakeEvaluate),
+  },
+  // It opens from the statistics, for what was chosen there.
+  { path: 'evaluate/select-evaluate', redirectTo: 'evaluate' },
+  {
+    path: 'evaluate',
+    loadComponent: () => import('./evaluate/evaluate').then((m) => m.Evaluate),
+  },
 ];

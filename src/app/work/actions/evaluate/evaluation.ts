@@ -1,4 +1,4 @@
-// Used by the gateway too: records alone, no imports.
+// Used by the gateway too: records and plain functions, no imports.
 
 /** What customers rate of a service company: a label and a score for each number of stars. */
 export interface ServiceEvaluate {
@@ -29,4 +29,9 @@ export interface WorkEvaluateDto {
   demanderCorpName: string;
   /** How many orders there were in the period that was asked for. */
   workNum: number;
+}
+
+/** The labels or scores of an index, one for each star. */
+export function starsOf(joined?: string | null): string[] {
+  return joined ? joined.split(',') : [];
 }

@@ -1,0 +1,203 @@
+import { Component, inject, signal } from '@angular/core';
+import { IonCard } from '@ionic/angular/ion-card';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonList } from '@ionic/angular/ion-list';
+import { IonTextarea } from '@ionic/angular/ion-textarea';
+import { NavController } from '@ionic/angular/nav-controller';
+import { once } from '../../../core/once';
+import { onPageOpen, type PageQuery } from '../../../core/page-open';
+import { PageRecord } from '../../../core/page-record';
+import { Server } from '../../../core/server';
+import { WorkStatus } from '../../../core/work-order';
+import { StarRating } from '../../../shared/controls/star-rating';
+import { TagsButton } from '../../../shared/controls/tags-button';
+import { PageHeader } from '../../../shared/page-header';
+import { RecordLoading } from '../../../shared/record-loading';
+import { SubmitFooter } from '../../../shared/submit-footer';
+import { workRouterOf } from '../../work-router';
+import { WorkSteps } from '../../work-steps';
+import { type ServiceEvaluate, type ServiceEvaluateTag, starsOf } from './evaluation';
+
+/** Who reported the machine says how content he is with the engineer. */
+@Component({
+  selector: 'app-make-evaluate',
+  imports: [
+    IonCard,
+    IonContent,
+    IonItem,
+    IonList,
+    IonTextarea,
+    PageHeader,
+    RecordLoading,
+    StarRating,
+    SubmitFooter,
+    TagsButton,
+  ],
+  template: `
+    <ion-header pageTitle="评价" [leave]="backList" />
+    <ion-content>
+      <app-record-loading [record]="indexList" />
+      @if (indexList.data(); as indexes) {
+        @let workTypeName = opened()['workTypeName'];
+        <ion-card>
+          <header>
+            <p>{{ workTypeName }}已完成，您对工程师的服务还满意吗</p>
+            <p>请评价一下为您{{ workTypeName }}的工程师吧</p>
+            <hr />
+            <h2>评价工程师</h2>
+          </header>
+          @for (index of indexes; track index.id) {
+            @let count = starsOf(index.scores).length;
+            <vek-item-img-star
+              [leftLabel]="index.name"
+              [num]="count"
+              [numCount]="count"
+              [rightLabel]="starsOf(index.labels)"
+              [scores]="starsOf(index.scores)"
+              (complete)="changeStar(index.id, $event)"
+            />
+          }
+          @if (tagsList().length) {
+            <vek-tags-button
+              isClick
+              [tagsList]="tagsList()"
+              (complete)="checkTagsList.set($event)"
+            />
+          }
+        </ion-card>
+        <ion-list inset class="form">
+          <ion-item>
+            <ion-textarea
+              aria-label="评价"
+              counter
+              placeholder="请留下您宝贵的意见"
+              [counterFormatter]="count"
+              [maxlength]="100"
+              [rows]="5"
+              [value]="evaluation()"
+              (ionInput)="evaluation.set($event.detail.value ?? '')"
+            />
+          </ion-item>
+        </ion-list>
+      }
+    </ion-content>
+    <ion-footer [submit]="submitEvaluate" />
+  `,
+  styles: `
+    ion-card {
+      padding: var(--space-6) var(--space-4) var(--space-4);
+    }
+
+    header {
+      color: var(--text-muted);
+      font-size: var(--text-sm);
+      line-height: 1.5;
+      text-align: center;
+    }
+
+    p {
+      margin: 0;
+    }
+
+    hr {
+      width: 32px;
+      height: 3px;
+      margin: var(--space-4) auto var(--space-3);
+      border-radius: 2px;
+      background: var(--ion-color-tertiary);
+    }
+
+    h2 {
+      margin: 0 0 var(--space-3);
+      color: var(--ion-text-color);
+      font-size: var(--text-xl);
+      font-weight: 600;
+    }
+
+    vek-item-img-star {
+      min-height: 52px;
+    }
+
+    vek-tags-button {
+      display: block;
+      margin-top: var(--space-3);
+    }
+  `,
+})
+export class MakeEvaluate {
+  private readonly server = inject(Server);
+  private readonly steps = inject(WorkSteps);
+  private readonly nav = inject(NavController);
+
+  protected readonly opened = signal<PageQuery>({});
+  protected readonly indexList = new PageRecord(async (options) => {
+    const reply = await this.server.post<ServiceEvaluate[] | null>(
+      '/api/wendro/service-evaluate/list',
+      this.ofCompany(),
+      options,
+    );
+    return reply && { data: reply.data ?? [] };
+  });
+  protected readonly tagsList = signal<readonly ServiceEvaluateTag[]>([]);
+  /** By the index; one that isn't here has all its stars. */
+  private readonly starScoreMap = new Map<string, string>();
+  /** Undefined until the user has tapped on one. */
+  protected readonly checkTagsList = signal<readonly ServiceEvaluateTag[] | undefined>(undefined);
+  protected readonly evaluation = signal<string | undefined>(undefined);
+
+  protected readonly starsOf = starsOf;
+  protected readonly count = (length: number, max: number) => `${length}/${max}`;
+
+  constructor() {
+    onPageOpen((query) => {
+      this.opened.set(query);
+      this.starScoreMap.clear();
+      this.checkTagsList.set(undefined);
+      this.evaluation.set(undefined);
+      void this.loadTags();
+      void this.indexList.open();
+    });
+  }
+
+  private ofCompany() {
+    return { serviceCorp: this.opened()['serviceCorp'] };
+  }
+
+  private async loadTags(): Promise<void> {
+    const opened = this.opened();
+    this.tagsList.set([]);
+    const address = '/api/wendro/service-evaluate-tag/list';
+    const reply = await this.server.post<ServiceEvaluateTag[] | null>(address, this.ofCompany());
+    if (reply?.data && opened === this.opened()) this.tagsList.set(reply.data);
+  }
+
+  protected changeStar(evaluateId: string, score: string): void {
+    this.starScoreMap.set(evaluateId, score);
+  }
+
+  protected readonly backList = () =>
+    this.nav.navigateBack('/wendro/work-list', { queryParams: workRouterOf('evaluate') });
+
+  protected readonly submitEvaluate = once(async () => {
+    const indexes = this.indexList.data();
+    // Nobody gives full marks without having seen what for.
+    if (!indexes) return this.indexList.reload({ tell: true });
+    const { workId = '' } = this.opened();
+    const body = {
+      workId,
+      remark: this.evaluation(),
+      workEvaluateIndexDtoList: indexes.map(({ id, scores }) => ({
+        evaluateId: id,
+        score: this.starScoreMap.get(id) ?? starsOf(scores).at(-1),
+      })),
+      workEvaluateTagDtoList: this.checkTagsList(),
+    };
+    const evaluated = await this.steps.send(
+      '/api/wendro/work-evaluate/add',
+      body,
+      ({ workStatus }) => workStatus > WorkStatus.TO_EVALUATE,
+    );
+    if (evaluated) await this.steps.showResult(workId, 'evaluate');
+  });
+}
