@@ -2,8 +2,9 @@ import type { FoundDevice } from '../../src/app/work/create/work-request.ts';
 import { post } from '../router.ts';
 import { areasTo } from '../world/areas.ts';
 import { brands, models } from '../world/catalogue.ts';
-import { customers, deviceBranches } from '../world/customers.ts';
+import { deviceBranches } from '../world/customers.ts';
 import { demanderOf } from '../world/demanders.ts';
+import { customerOf } from '../world/device-rows.ts';
 import { classNames, devices, type Device } from '../world/devices.ts';
 
 interface DeviceQuery {
@@ -40,11 +41,6 @@ post<DeviceQuery>('/api/device/device-info/findByWhere', ({ session, body }) => 
   });
   return serial && device ? found(device, demanderCorp) : null;
 });
-
-function customerOf({ deviceBranch }: Device) {
-  const branch = deviceBranches.find(({ branchId }) => branchId === deviceBranch);
-  return customers.find(({ customId }) => customId === branch?.customId);
-}
 
 function found(device: Device, demanderCorp: string): FoundDevice {
   const { deviceId, serial, smallClass, brand, model } = device;

@@ -41,7 +41,17 @@ export interface DeviceBranch {
   contactPhone: string;
   district: string;
   address: string;
+  /** The branch to which it belongs. */
+  upperBranchId?: string;
 }
+
+/** The head branches of some districts; the others there belong to them. */
+const heads: Record<string, string | undefined> = {
+  330102: '401',
+  330105: '405',
+  330106: '409',
+  330108: '403',
+};
 
 const suburbs = [
   ['330102 杭州市上城区', '彭埠', '汤丽娟'],
@@ -75,15 +85,17 @@ export const deviceBranches = records<DeviceBranch>(() => [
   branch(408, '202', '萧山机场自助银行', '潘晓燕', '330109 杭州市萧山区空港大道到达层 3 号门'),
   branch(409, '201', '西溪支行', '陆文婷', '330106 杭州市西湖区文二西路 738 号'),
   branch(410, '202', '苏州吴江支行', '顾建明', '320509 苏州市吴江区中山北路 1088 号'),
-  ...suburbs.map(([district, place, contactName], index) =>
-    branch(
+  ...suburbs.map(([district, place, contactName], index) => ({
+    ...branch(
       411 + index,
       '201',
       `${place}支行`,
       contactName,
       `${district}${place}路 ${index * 7 + 12} 号`,
     ),
-  ),
+    // One of them has a branch of its own.
+    upperBranchId: place === '九堡' ? '411' : heads[district.slice(0, 6)],
+  })),
 ]);
 
 /** The place: the code of its district, then the address. */

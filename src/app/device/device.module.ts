@@ -1,13 +1,29 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
-import { coming } from '../shared/coming';
 
 @NgModule({
   imports: [
     RouterModule.forChild([
-      coming('device-info', '设备查询'),
-      coming('device-detail', '设备详情'),
-      coming('device-branch', '设备网点'),
+      {
+        path: 'device-info',
+        loadComponent: () => import('./device-info-filter').then((m) => m.DeviceInfoFilter),
+      },
+      {
+        path: 'device-list',
+        loadComponent: () => import('./device-info-list').then((m) => m.DeviceInfoList),
+      },
+      {
+        path: 'device-detail',
+        loadComponent: () => import('./device-info-detail').then((m) => m.DeviceInfoDetail),
+      },
+      {
+        path: 'device-branch',
+        loadComponent: () => import('./device-branch').then((m) => m.DeviceBranchTree),
+      },
+      {
+        path: 'branch-detail',
+        loadComponent: () => import('./device-branch-detail').then((m) => m.DeviceBranchDetail),
+      },
     ]),
   ],
 })
