@@ -102,6 +102,11 @@ test('the stepper keeps to its bounds, yet lets the field be emptied first', asy
   await page.getByRole('button', { name: '减少' }).click();
   await page.getByRole('button', { name: '增加' }).click();
   await expect(told(page)).toHaveText('5 50 100 100 100 1 1 2');
+
+  await field.press('Backspace');
+  await field.pressSequentially('2.57');
+  await field.blur();
+  await expect(field).toHaveValue('2');
 });
 
 test('a code is told once, and again only after a change', async ({ page }) => {

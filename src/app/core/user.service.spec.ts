@@ -44,6 +44,13 @@ describe('UserService', () => {
     expect(localStorage['mobiles']).toBe('["b","a"]');
   });
 
+  it('offers the next sign-in the number of the last one, if he has one', async () => {
+    await signIn('a', [bank]);
+    expect(localStorage['mobile']).toBe('a');
+    await signIn('', [bank]);
+    expect(localStorage['mobile']).toBeUndefined();
+  });
+
   it('leaves the next user no right of the last one', async () => {
     await signIn('a', [bank]);
     expect(can('right of a')).toBe(true);

@@ -125,6 +125,8 @@ function rememberUser({ userId, mobile }: UserInfo): void {
     localStorage.removeItem('corpId');
     localStorage.setItem('userId', userId);
   }
+  // An account of the office may have none.
+  if (!mobile) return localStorage.removeItem('mobile');
   localStorage.setItem('mobile', mobile);
   const mobiles = JSON.parse(localStorage.getItem('mobiles') ?? '[]') as string[];
   if (!mobiles.includes(mobile)) {

@@ -79,14 +79,18 @@ export class NumberInput {
   }
 
   protected leave(): void {
-    if (!this.field().nativeElement.value) this.change(0);
+    const field = this.field().nativeElement;
+    if (field.value) field.value = `${this.value()}`;
+    else this.change(0);
   }
 
   protected change(wanted: number): void {
     const value = Math.max(this.minNumber(), Math.min(this.maxNumber(), Math.trunc(wanted)));
     this.value.set(value);
+    const field = this.field().nativeElement;
     // Typed beyond a bound twice, the value stays the same, and Angular wouldn't correct the field.
-    this.field().nativeElement.value = `${value}`;
+    // Decimals are dropped on leaving: within them, the next digit would land before the point.
+    if (Math.trunc(field.valueAsNumber) !== value) field.value = `${value}`;
     this.complete.emit(value);
   }
 }
