@@ -62,7 +62,7 @@ function seed(index: number, now: number): Work {
   const workStatus = pick(index < 130 ? newer : older, index);
   const work = { ...request(index, createTime), workStatus };
 
-  const { corpId, branchId, engineerIds } = pick(branches, Math.floor(index / 3));
+  const { corpId, branchId, engineerIds } = pick(branches.slice(0, 3), Math.floor(index / 3));
   const engineer = pick(engineerIds, Math.floor(index / 9));
   const reached = (status: number) => workStatus >= status && workStatus <= CLOSED;
   if (reached(TO_HANDLE) || workStatus === RETURNED) work.serviceCorp = corpId;
