@@ -19,12 +19,12 @@ import { onPageOpen, type PageQuery } from '../core/page-open';
 import { PageRecord } from '../core/page-record';
 import { publish } from '../core/topics';
 import { WorkTopics } from '../core/work-order';
+import { FormCheck } from '../shared/form-check';
 import { PageHeader } from '../shared/page-header';
 import { CityPickerService } from '../shared/pickers/area/city-picker.service';
 import { DepotPicker, type Depot } from '../shared/pickers/depot-picker';
 import { RecordLoading } from '../shared/record-loading';
 import { PickerRow } from '../shared/rows/picker-row';
-import { showFailing } from '../shared/rows/show-failing';
 import { TextAreaRow } from '../shared/rows/text-area-row';
 import { TextRow } from '../shared/rows/text-row';
 import { FilterEngineerPicker } from '../work/lists/filter-engineer-picker';
@@ -171,6 +171,7 @@ export class WareApplyAdd {
   private readonly messages = inject(MessageService);
   private readonly overlays = inject(Overlays);
   private readonly cityPicker = inject(CityPickerService);
+  private readonly check = inject(FormCheck);
   private readonly nav = inject(NavController);
 
   protected readonly edits = !!inject(ActivatedRoute).snapshot.data['edits'];
@@ -244,11 +245,9 @@ export class WareApplyAdd {
 
   protected readonly submit = once(async (draft: WareApplyDraft) => {
     if (this.isDepotLoading()) return;
-    const failure = draft.failure();
-    if (failure) {
-      showFailing(draft.form);
-      return this.messages.presentToast(failure);
-    }
+    if (!(await this.check.passes(draft.form))) return;
+    const failure = draft.wareFailure();
+    if (failure) return this.messages.presentToast(failure);
     const { id } = this;
     if (this.edits) {
       if (!(await this.service.editApply(id, draft.editedApply()))) return;

@@ -1,3 +1,4 @@
+import { FormValidators } from '../core/form-validators';
 import type { WareApplyDto } from './ware-apply';
 import { WareApplyDraft } from './ware-apply-draft';
 
@@ -22,6 +23,7 @@ const wares = ['读卡器', '清洁片'].map((wareName, index) => ({
 it('names what is missing in a fixed order, one thing at a time', () => {
   const empty = new WareApplyDraft({}, wares);
   const { controls } = empty.form;
+  const failure = () => FormValidators.getErrorExplain(empty.form) ?? empty.wareFailure();
   const steps: [text: string, mend: () => void][] = [
     ['收货库房:为必填项', () => controls.receiveDepot.setValue({ id: '31', name: '库房' })],
     ['收货地址:为必填项', () => controls.receiveAddress.setValue('x'.repeat(101))],
@@ -45,10 +47,10 @@ it('names what is missing in a fixed order, one thing at a time', () => {
     ],
   ];
   for (const [text, mend] of steps) {
-    expect(empty.failure()).toBe(text);
+    expect(failure()).toBe(text);
     mend();
   }
-  expect(empty.failure()).toBeUndefined();
+  expect(failure()).toBeUndefined();
 });
 
 it('a new request starts with nothing chosen, a changed one with its lines', () => {

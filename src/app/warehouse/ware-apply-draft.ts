@@ -1,12 +1,12 @@
 import { computed, signal } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
-import { firstFailure } from '../core/first-failure';
 import { FormValidators } from '../core/form-validators';
 import type { Depot } from '../shared/pickers/depot-picker';
 import type { Engineer } from '../shared/pickers/engineer-picker';
+import { preset } from '../shared/preset';
 import type { DepotDetail, WareApplyDetail, WareApplyDto, WorkWareItemLink } from './ware-apply';
 
-const { getErrorExplain, maxLength, phoneOrMobile, required } = FormValidators;
+const { maxLength, phoneOrMobile, required } = FormValidators;
 
 interface District {
   areaCode: string;
@@ -62,23 +62,20 @@ export class WareApplyDraft {
   /** Fills in where the depot receives; what the user has entered since he chose it stays. */
   setPlace(detail: DepotDetail): void {
     const { receiver, receiverPhone, receiveAddress, receiveDistrict } = this.form.controls;
-    if (receiver.pristine) receiver.setValue(person(detail.contactId, detail.contactName));
-    if (receiverPhone.pristine) receiverPhone.setValue(detail.contactPhone ?? '');
-    if (receiveAddress.pristine) receiveAddress.setValue(detail.address ?? '');
-    if (receiveDistrict.pristine) receiveDistrict.setValue(area(detail.district, detail.region));
+    preset(receiver, person(detail.contactId, detail.contactName));
+    preset(receiverPhone, detail.contactPhone ?? '');
+    preset(receiveAddress, detail.address ?? '');
+    preset(receiveDistrict, area(detail.district, detail.region));
   }
 
-  /** The text to show while something is missing or wrong. */
-  failure(): string | undefined {
+  /** What is wrong with the wares, once the form itself is in order. */
+  wareFailure(): string | undefined {
+    const chosen = this.chosen();
     const note = this.form.controls.requestNote.value ?? '';
-    return firstFailure([
-      () => getErrorExplain(this.form),
-      () => !this.chosen().length && '申请的物料清单不能为空！',
-      () =>
-        this.chosen().some(({ qty }) => qty > 1) &&
-        !note.trim() &&
-        '申请的物料明细中存在申请数量大于1的，此时申请理由必填！',
-    ]);
+    if (!chosen.length) return '申请的物料清单不能为空！';
+    return !note.trim() && chosen.some(({ qty }) => qty > 1)
+      ? '申请的物料明细中存在申请数量大于1的，此时申请理由必填！'
+      : undefined;
   }
 
   /** What the server takes of a changed request. */

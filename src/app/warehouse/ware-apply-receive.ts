@@ -1,29 +1,29 @@
 import { Component, computed, inject } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup } from '@angular/forms';
-import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonList } from '@ionic/angular/ion-list';
-import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { AttachmentFile } from '../core/file';
-import { firstFailure } from '../core/first-failure';
 import { FormValidators } from '../core/form-validators';
 import { MessageService } from '../core/message.service';
 import { once } from '../core/once';
 import { onPageOpen } from '../core/page-open';
 import { publish } from '../core/topics';
 import { PhotoGroup } from '../shared/attachments/photo-group';
+import { FormCheck } from '../shared/form-check';
 import { PageHeader } from '../shared/page-header';
 import { SelectRow } from '../shared/rows/select-row';
-import { showFailing } from '../shared/rows/show-failing';
 import { TextAreaRow } from '../shared/rows/text-area-row';
-import { requiredWhen } from '../work/config/data-config.service';
+import { SubmitFooter } from '../shared/submit-footer';
 import { selectOptions, WareApplyTopics } from './ware-apply';
 import { WareApplyService } from './ware-apply.service';
 
-const { maxLength, required } = FormValidators;
+const { maxLength, required, rule } = FormValidators;
+
+interface Entered {
+  status: string | null;
+}
 
 /** The pictures that prove what is wrong, by the condition in which the wares arrived. */
 const proofs: Record<string, { name: string; why: string; missing: string } | undefined> = {
@@ -42,17 +42,7 @@ const proofs: Record<string, { name: string; why: string; missing: string } | un
 /** The receiver signs for what the warehouse has sent. */
 @Component({
   selector: 'app-ware-apply-receive',
-  imports: [
-    IonButton,
-    IonContent,
-    IonFooter,
-    IonList,
-    IonToolbar,
-    PageHeader,
-    PhotoGroup,
-    SelectRow,
-    TextAreaRow,
-  ],
+  imports: [IonContent, IonList, PageHeader, PhotoGroup, SelectRow, SubmitFooter, TextAreaRow],
   template: `
     <ion-header pageTitle="物料申请收货" />
     <ion-content>
@@ -80,35 +70,40 @@ const proofs: Record<string, { name: string; why: string; missing: string } | un
         }
       </ion-list>
     </ion-content>
-    <ion-footer>
-      <ion-toolbar>
-        <div class="actions">
-          <ion-button [disabled]="submit.busy()" (click)="submit()">提交</ion-button>
-        </div>
-      </ion-toolbar>
-    </ion-footer>
+    <ion-footer [submit]="submit" />
   `,
 })
 export class WareApplyReceive {
   private readonly service = inject(WareApplyService);
   private readonly messages = inject(MessageService);
+  private readonly check = inject(FormCheck);
   private readonly nav = inject(NavController);
   private mainId = '';
   private detailIdList = '';
 
-  private readonly status = new FormControl<string | null>(null, required('物料状态'));
-  private readonly chosenStatus = toSignal(this.status.valueChanges);
-  protected readonly proof = computed(() => proofs[this.chosenStatus() ?? '']);
-
   /** In the order in which a submit names what is missing. */
   protected readonly form = new FormGroup({
     note: new FormControl<string | null>(null, [
-      requiredWhen(() => !!this.proof(), '特殊情况描述'),
+      rule('特殊情况描述:为必填项', (note: string | null, { status }: Partial<Entered>) => {
+        return !note && !!proofs[status ?? ''];
+      }),
       maxLength(200, '特殊情况描述'),
     ]),
-    status: this.status,
-    fileList: new FormControl<AttachmentFile[] | null>(null),
+    status: new FormControl<string | null>(null, required('物料状态')),
+    fileList: new FormControl<AttachmentFile[] | null>(
+      null,
+      Object.entries(proofs).map(([state, proof]) =>
+        rule(
+          `${proof?.missing}`,
+          (files: AttachmentFile[] | null, { status }: Partial<Entered>) => {
+            return !files?.length && status === state;
+          },
+        ),
+      ),
+    ),
   });
+  private readonly entered = toSignal(this.form.valueChanges);
+  protected readonly proof = computed(() => proofs[this.entered()?.status ?? '']);
   protected readonly wareStatusList = selectOptions.wareStatusList.map(({ id, name }) => ({
     value: `${id}`,
     label: name,
@@ -120,23 +115,16 @@ export class WareApplyReceive {
       this.detailIdList = detailIdList;
       this.form.reset();
     });
+    // Another condition takes back at once what was missing for the last one.
     const { note } = this.form.controls;
-    this.status.valueChanges
+    this.form.valueChanges
       .pipe(takeUntilDestroyed())
-      .subscribe(() => note.updateValueAndValidity());
+      .subscribe(() => note.updateValueAndValidity({ onlySelf: true }));
   }
 
   protected readonly submit = once(async () => {
+    if (!(await this.check.passes(this.form))) return;
     const { status, note, fileList } = this.form.getRawValue();
-    const failure = firstFailure([
-      () => FormValidators.getErrorExplain(this.form),
-      () => !fileList?.length && this.proof()?.missing,
-    ]);
-    if (failure) {
-      showFailing(this.form);
-      return this.messages.presentToast(failure);
-    }
-
     const { mainId } = this;
     const ids = this.detailIdList.split(',');
     const reply = await this.service.receive({
