@@ -4,7 +4,7 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
-import { FormRow } from '../rows/form-row';
+import { FormRow, rowStyles } from '../rows/form-row';
 import type { Option } from '../rows/select-row';
 
 export interface Choice extends Option<string> {
@@ -45,6 +45,7 @@ export interface Choice extends Option<string> {
             multiple
             okText="确定"
             [class.required]="required()"
+            [placeholder]="missing()"
             [value]="chosen()"
             (ionChange)="choose($event.detail.value)"
           >
@@ -61,11 +62,14 @@ export interface Choice extends Option<string> {
       </ion-item>
     }
   `,
-  styles: `
-    :host(:not(:last-child)) ion-item:last-child {
-      --inner-border-width: 0 0 0.55px 0;
-    }
-  `,
+  styles: [
+    rowStyles,
+    `
+      :host(:not(:last-child)) ion-item:last-child {
+        --inner-border-width: 0 0 0.55px 0;
+      }
+    `,
+  ],
 })
 export class ChoicesRow extends FormRow {
   readonly options = input.required<readonly Choice[]>();

@@ -1,10 +1,8 @@
 import { Component, effect, inject, input, signal, untracked } from '@angular/core';
-import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { FormControl } from '@angular/forms';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonNote } from '@ionic/angular/ion-note';
-import { IonRadio } from '@ionic/angular/ion-radio';
-import { IonRadioGroup } from '@ionic/angular/ion-radio-group';
 import { FormValidators } from '../../core/form-validators';
 import { type CallOptions, Server } from '../../core/server';
 import { DateTimeRow } from '../rows/date-time-row';
@@ -14,6 +12,7 @@ import { TextAreaRow } from '../rows/text-area-row';
 import { TextRow } from '../rows/text-row';
 import { type Choice, ChoicesRow } from './choices-row';
 import { type CustomField, type CustomFieldData, FieldType } from './custom-field';
+import { RadioRow } from './radio-row';
 import { fromStored, toStored } from './stored-value';
 
 interface Row extends CustomField {
@@ -34,9 +33,7 @@ interface Row extends CustomField {
     IonItem,
     IonLabel,
     IonNote,
-    IonRadio,
-    IonRadioGroup,
-    ReactiveFormsModule,
+    RadioRow,
     SelectRow,
     TextAreaRow,
     TextRow,
@@ -84,18 +81,12 @@ interface Row extends CustomField {
           />
         }
         @case (type.RADIO) {
-          <ion-radio-group [formControl]="control">
-            <ion-item lines="none">
-              <ion-label [class.required]="required">{{ label }}</ion-label>
-            </ion-item>
-            @for (option of row.options; track option) {
-              <ion-item>
-                <ion-radio justify="start" labelPlacement="end" mode="md" [value]="option.value">
-                  {{ option.label }}
-                </ion-radio>
-              </ion-item>
-            }
-          </ion-radio-group>
+          <app-radio-row
+            [control]="control"
+            [label]="label"
+            [options]="row.options"
+            [required]="required"
+          />
         }
         @case (type.CHECKBOX) {
           <app-choices-row
@@ -132,10 +123,6 @@ interface Row extends CustomField {
     }
   `,
   styles: `
-    ion-radio-group:not(:last-child) ion-item:last-of-type {
-      --inner-border-width: 0 0 0.55px 0;
-    }
-
     /* Parts the last of them from the form's next row. */
     :host(:not(:last-child):not(:empty))::after {
       content: '';
