@@ -97,6 +97,10 @@ export function finish(work: Work, index: number, moment: Moment): Partial<Work>
       { feeType: 1, implementName: '差旅费', amount: 45, note: '' },
       { feeType: 2, implementName: '上门服务费', amount: 180, note: '工作时间内上门' },
     ],
+    customFieldDataList:
+      work.serviceCorp === '3'
+        ? [{ fieldId: '421', fieldName: '处理结果', fieldValue: '已修复' }]
+        : undefined,
   };
 }
 

@@ -1,11 +1,18 @@
-import { Component, computed, inject, viewChild } from '@angular/core';
+import {
+  afterNextRender,
+  Component,
+  computed,
+  effect,
+  inject,
+  Injector,
+  signal,
+  viewChild,
+} from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonList } from '@ionic/angular/ion-list';
-import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { NavController } from '@ionic/angular/nav-controller';
 import { addCircleOutline } from 'ionicons/icons';
 import { FormDraft } from '../../core/form-draft';
@@ -27,24 +34,34 @@ import { SelectRow } from '../../shared/rows/select-row';
 import { showField } from '../../shared/rows/show-failing';
 import { TextAreaRow } from '../../shared/rows/text-area-row';
 import { TextRow } from '../../shared/rows/text-row';
+import { SubmitFooter } from '../../shared/submit-footer';
 import { warrantyModes, zones } from '../create/work-options';
 import { WendroService } from '../wendro.service';
 import { listFiles } from '../work-files';
 import { isOneOf } from '../work-info';
 import { WorkSteps } from '../work-steps';
 import { nameWithin } from '../work-texts';
+import { FeesRows } from './fees-rows';
 import { personDays } from './finish-fields';
 import { FinishFilesRows } from './finish-files-rows';
 import { type FinishDraft, FinishForm } from './finish-form';
 import type { FinishRecord } from './finish-record';
 import { HelpersRow } from './helpers-row';
+import { PartsRows } from './parts-rows';
 import { SignatureRow } from './signature-row';
 
 const { TO_EVALUATE, CLOSED } = WorkStatus;
 
+const allCards = 6;
+
 const yesOrNo = [
   { value: 'Y', label: '是' },
   { value: 'N', label: '否' },
+];
+
+const feesComplete = [
+  { value: 2, label: '是' },
+  { value: 1, label: '否' },
 ];
 
 /** The engineer reports what he has done at the site, or mends that report after its check. */
@@ -54,22 +71,23 @@ const yesOrNo = [
     ChoicesRow,
     CustomFieldForm,
     DateTimeRow,
+    FeesRows,
     FileUpload,
     FinishFilesRows,
     FormsModule,
     HelpersRow,
     IonButton,
     IonContent,
-    IonFooter,
     IonIcon,
     IonList,
-    IonToolbar,
     PageHeader,
+    PartsRows,
     PickerRow,
     ReadRow,
     RecordLoading,
     SelectRow,
     SignatureRow,
+    SubmitFooter,
     TextAreaRow,
     TextRow,
   ],
@@ -206,105 +224,135 @@ const yesOrNo = [
           />
         </ion-list>
 
-        <ion-list inset class="form">
-          <app-read-row label="服务请求" long [value]="request()" />
-          <app-read-row label="服务模式" [value]="work.serviceModeName" />
-          <app-date-time-row
-            label="服务开始时间"
-            required
-            hint="请选择服务开始时间"
-            [control]="fields.startTime"
-          />
-          <app-date-time-row
-            required
-            [control]="fields.endTime"
-            [hint]="'请选择' + endTime"
-            [label]="endTime"
-          />
-        </ion-list>
+        @if (cards() > 2) {
+          <ion-list inset class="form">
+            <app-read-row label="服务请求" long [value]="request()" />
+            <app-read-row label="服务模式" [value]="work.serviceModeName" />
+            <app-date-time-row
+              label="服务开始时间"
+              required
+              hint="请选择服务开始时间"
+              [control]="fields.startTime"
+            />
+            <app-date-time-row
+              required
+              [control]="fields.endTime"
+              [hint]="'请选择' + endTime"
+              [label]="endTime"
+            />
+          </ion-list>
 
-        <ion-list inset class="form">
-          <app-helpers-row [control]="fields.helpers" [fromCompany]="isEdit" [work]="work" />
-          <app-text-row
-            label="外部协同人员"
-            hint="多个用逗号隔开"
-            [control]="fields.helpNames"
-            (ionBlur)="finish.helpNamesChange()"
-          />
-          <app-choices-row
-            label="服务项目"
-            [control]="fields.serviceItem"
-            [options]="finish.serviceItems()"
-            [required]="finish.isOn('FINISH_REQUIRE_SERVICE_ITEM')"
-            (click)="finish.serviceItems().length || finish.loadServiceItems({ busy: true })"
-          />
+          <ion-list inset class="form">
+            <app-helpers-row [control]="fields.helpers" [fromCompany]="isEdit" [work]="work" />
+            <app-text-row
+              label="外部协同人员"
+              hint="多个用逗号隔开"
+              [control]="fields.helpNames"
+              (ionBlur)="finish.helpNamesChange()"
+            />
+            <app-choices-row
+              label="服务项目"
+              [control]="fields.serviceItem"
+              [options]="finish.serviceItems()"
+              [required]="finish.isOn('FINISH_REQUIRE_SERVICE_ITEM')"
+              (click)="finish.serviceItems().length || finish.loadServiceItems({ busy: true })"
+            />
+            @if (isMaintenance) {
+              <app-read-row label="故障代码" [value]="work.faultCode" />
+            }
+            @if (isEdit) {
+              <app-fees-rows
+                [control]="fields.fees"
+                [entered]="entered.fees"
+                [workSysType]="work.workSysType"
+              />
+              <app-select-row
+                label="费用录入完成"
+                required
+                [control]="fields.workFeeStatus"
+                [options]="feesComplete"
+              />
+            }
+          </ion-list>
+        }
+        @if (cards() > 3) {
           @if (isMaintenance) {
-            <app-read-row label="故障代码" [value]="work.faultCode" />
+            <app-parts-rows [work]="work" />
           }
-        </ion-list>
+          <ion-list inset class="form">
+            <app-read-row label="单程公里数" [value]="work.kilometers" />
+            <app-text-row
+              label="总公里数"
+              hint="请输入总公里数"
+              keyboard="decimal"
+              [control]="fields.totalKilometers"
+              [required]="finish.isOn('GO_REQUIRE_KMS')"
+            />
+            <app-select-row
+              label="是否解决"
+              required
+              [control]="fields.solved"
+              [options]="yesOrNo"
+            />
+            <app-text-area-row
+              label="服务情况"
+              required
+              hint=""
+              [control]="fields.description"
+              [max]="500"
+            />
+          </ion-list>
 
-        <ion-list inset class="form">
-          <app-read-row label="单程公里数" [value]="work.kilometers" />
-          <app-text-row
-            label="总公里数"
-            hint="请输入总公里数"
-            keyboard="decimal"
-            [control]="fields.totalKilometers"
-            [required]="finish.isOn('GO_REQUIRE_KMS')"
-          />
-          <app-select-row label="是否解决" required [control]="fields.solved" [options]="yesOrNo" />
-          <app-text-area-row
-            label="服务情况"
-            required
-            hint=""
-            [control]="fields.description"
-            [max]="500"
-          />
-        </ion-list>
+          <ion-list inset class="form">
+            <vek-file-upload disabled itemName="报修附件" [ngModel]="requestFiles()" />
+          </ion-list>
+        }
+        @if (cards() > 4) {
+          <app-finish-files-rows [files]="finish.files" />
 
-        <ion-list inset class="form">
-          <vek-file-upload disabled itemName="报修附件" [ngModel]="requestFiles()" />
-        </ion-list>
-        <app-finish-files-rows [files]="finish.files" />
+          <ion-list inset class="form">
+            <app-signature-row
+              [control]="finish.signature.form.controls.status"
+              [signature]="finish.signature"
+            />
+            <app-select-row
+              label="客户满意度"
+              required
+              hint="请选择客户满意度"
+              [control]="fields.satisfaction"
+              [dialog]="isEdit"
+              [options]="satisfactionList"
+            />
+          </ion-list>
+        }
+        @if (cards() > 5) {
+          <ion-list inset class="form">
+            @let needsAddress = finish.isOn('FINISH_REQUIRE_FINISH_ADDRESS');
+            @if (isEdit && work.finishAddress) {
+              <app-read-row
+                label="完成地址"
+                [required]="needsAddress"
+                [value]="work.finishAddress"
+              />
+            } @else {
+              <app-picker-row
+                label="完成地址"
+                hint=""
+                [control]="fields.finishAddress"
+                [required]="needsAddress"
+                (pick)="finish.openAddressSelector()"
+              />
+            }
+          </ion-list>
 
-        <ion-list inset class="form">
-          <app-signature-row
-            [control]="finish.signature.form.controls.status"
-            [signature]="finish.signature"
-          />
-          <app-select-row
-            label="客户满意度"
-            required
-            hint="请选择客户满意度"
-            [control]="fields.satisfaction"
-            [dialog]="isEdit"
-            [options]="satisfactionList"
-          />
-        </ion-list>
-
-        <ion-list inset class="form">
-          <app-picker-row
-            label="完成地址"
-            hint=""
-            [control]="fields.finishAddress"
-            [required]="finish.isOn('FINISH_REQUIRE_FINISH_ADDRESS')"
-            (pick)="finish.openAddressSelector()"
-          />
-        </ion-list>
-
-        <ion-list inset class="form">
-          <custom-field [corpId]="corpId" [data]="finish.customFields()" [formType]="90" />
-        </ion-list>
+          <ion-list inset class="form">
+            <custom-field [corpId]="corpId" [data]="finish.customFields()" [formType]="90" />
+          </ion-list>
+        }
       }
     </ion-content>
     @if (finish.work()) {
-      <ion-footer>
-        <ion-toolbar>
-          <div class="actions">
-            <ion-button [disabled]="submit.busy()" (click)="submit()">提交</ion-button>
-          </div>
-        </ion-toolbar>
-      </ion-footer>
+      <ion-footer [submit]="submit" />
     }
   `,
 })
@@ -313,6 +361,7 @@ export class FinishPage {
   private readonly steps = inject(WorkSteps);
   private readonly wendro = inject(WendroService);
   private readonly nav = inject(NavController);
+  private readonly injector = inject(Injector);
   protected readonly corpId = inject(UserService).currentCorp().corpId;
   protected readonly finish = inject(FinishForm);
   protected readonly fields = this.finish.form.controls;
@@ -335,17 +384,37 @@ export class FinishPage {
   protected readonly warrantyModes = warrantyModes;
   protected readonly zones = zones;
   protected readonly yesOrNo = yesOrNo;
+  protected readonly feesComplete = feesComplete;
   protected readonly satisfactionList = SatisfactionLevel;
   protected readonly nameWithin = nameWithin;
   protected readonly addCircleOutline = addCircleOutline;
+
+  private readonly isEntered = signal(false);
+  /** How many are drawn: those below the first screen follow one by one, once the page stands still. */
+  protected readonly cards = signal(2);
 
   constructor() {
     onPageOpen(({ workId = '' }) => {
       void this.finish.open(workId, this.draft.open(`finish ${workId}`));
     });
+    effect(() => {
+      const draws = this.isEntered() && this.finish.work() && this.cards() < allCards;
+      if (draws) setTimeout(() => this.cards.update((cards) => cards + 1));
+    });
+  }
+
+  ionViewDidEnter(): void {
+    this.isEntered.set(true);
+  }
+
+  /** For a user who is faster. */
+  private drawAll(): Promise<void> {
+    this.cards.set(allCards);
+    return new Promise((drawn) => afterNextRender(() => drawn(), { injector: this.injector }));
   }
 
   protected readonly submit = once(async () => {
+    await this.drawAll();
     const { finish } = this;
     const work = finish.work();
     const customFields = this.customFields();

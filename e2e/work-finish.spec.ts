@@ -1,0 +1,110 @@
+import type { Page } from '@playwright/test';
+import { works, type Work } from '../gateway/world/works.ts';
+import { AuditResult, WorkStatus } from '../src/app/core/work-order.ts';
+import { choose, expect, test } from './app.ts';
+
+const photo = 'gateway/world/pictures/machine.jpg';
+
+/** An order of 李伟's for this demander. */
+function workOf(demanderCorp: string, wanted: Partial<Work>): Work {
+  const fits = (work: Work) =>
+    Object.entries({
+      engineer: '1001',
+      serviceCorp: '3',
+      serviceMode: 1,
+      demanderCorp,
+      ...wanted,
+    }).every(([name, value]) => work[name as keyof Work] === value);
+  const work = works.find(fits);
+  if (!work) throw new Error('no such order');
+  return work;
+}
+
+function tap(page: Page, name: string) {
+  return page.getByRole('button', { name, exact: true }).last().click();
+}
+
+/** A row of the form. */
+function row(page: Page, label: string) {
+  return page.locator('app-wendro-work-to-locale-finish').getByText(label, { exact: true });
+}
+
+async function attach(page: Page, label: string, ...files: string[]): Promise<void> {
+  const chooser = page.waitForEvent('filechooser');
+  await row(page, label).click();
+  await (await chooser).setFiles(files);
+  await expect(page.getByAltText(label)).toHaveCount(files.length);
+}
+
+/** Takes the present time, which the picker offers. */
+async function chooseNow(page: Page, label: string): Promise<void> {
+  await row(page, label).click();
+  await page.locator('app-date-time-picker').getByText('确定').click();
+  await expect(page.locator('app-date-time-picker')).toHaveCount(0);
+}
+
+async function sign(page: Page): Promise<void> {
+  await row(page, '客户签名').click();
+  const canvas = page.locator('vek-signature-pad canvas');
+  const box = await canvas.boundingBox();
+  if (!box) throw new Error('no pad');
+  await page.mouse.move(box.x + 60, box.y + 60);
+  await page.mouse.down();
+  await page.mouse.move(box.x + 200, box.y + 150, { steps: 8 });
+  await page.mouse.up();
+  await tap(page, '确定');
+}
+
+test('an engineer finishes an order on site; nothing that he entered gets lost on the way', async ({
+  page,
+  signInAs,
+}) => {
+  await signInAs('李伟');
+  const work = workOf('1', { workStatus: WorkStatus.IN_SERVICE, workType: '101' });
+  await page.goto(`/wendro/work-detail?workId=${work.workId}`);
+  await tap(page, '服务');
+  await expect(row(page, '客户签名')).toBeVisible();
+  await tap(page, '提交');
+  await expect(page.getByText('服务开始时间:为必填项')).toBeVisible();
+  await expect(row(page, '服务开始时间')).toBeInViewport();
+
+  await chooseNow(page, '服务开始时间');
+  await page.clock.setFixedTime(Date.now() + 60 * 60 * 1000);
+  await chooseNow(page, '服务完成时间');
+
+  await choose(page, '是否解决', '是');
+  await page.getByLabel('服务情况').fill('更换读卡模块');
+  await choose(page, '客户满意度', '非常满意');
+  await choose(page, '处理结果', '已修复');
+  await attach(page, '设备正面照', photo);
+  await sign(page);
+
+  // The phone rings, and the app is ended while nobody looks at it.
+  await page.evaluate(() => {
+    Object.defineProperty(document, 'hidden', { value: true, configurable: true });
+    document.dispatchEvent(new Event('visibilitychange'));
+  });
+  await page.reload();
+  await expect(page.getByLabel('服务情况')).toHaveValue('更换读卡模块');
+
+  await page.route('**/engineer/locale/finish', (route) => route.abort(), { times: 1 });
+  await tap(page, '提交');
+  await expect(page.getByText('上传附件不符合要求，是否之后补传')).toBeVisible();
+  await tap(page, '取消');
+  await attach(page, '服务报告单', photo);
+  await tap(page, '提交');
+  await expect(page.getByText('网络异常，请稍后重试')).toBeVisible();
+  await tap(page, '提交');
+
+  await expect(page.getByText('恭喜您，完成工单～')).toBeVisible();
+  expect(work).toMatchObject({
+    workStatus: WorkStatus.TO_EVALUATE,
+    finishDescription: '更换读卡模块',
+    signatureStatus: AuditResult.PASS,
+    filesStatus: 1,
+    finishCheckStatus: 1,
+    solved: 'Y',
+  });
+  expect(work.endTime).toBeGreaterThan(work.startTime ?? Infinity);
+  expect(work.fileGroupList?.map(({ fileList }) => fileList.length)).toEqual([1, 1]);
+});
