@@ -1,7 +1,9 @@
 import { HttpClient, HttpContext, HttpParams } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
-import { firstValueFrom, type Observable } from 'rxjs';
+import { NavigationStart, Router } from '@angular/router';
+import { filter, firstValueFrom, type Observable } from 'rxjs';
 import { CALLER, CallFailure, type Caller } from './call';
+import { inTime } from './in-time';
 import { MessageService } from './message.service';
 import type { ServerReply } from './server-reply';
 
@@ -16,12 +18,19 @@ export interface CallOptions {
 
 export interface SendOptions<Data> extends CallOptions {
   /**
-   * For what may be done only once. When no answer came, and before the same is sent again, it looks
-   * what the server has made of it since that time: gives that, null when there is nothing,
-   * undefined when this answer is missing too.
+   * For what may be done only once: looks what the server has of it. It runs when no answer came, and
+   * on the same page once more before anything else is sent there. Gives what the answer would have
+   * held, null when the server has nothing, undefined when this answer is missing too.
+   * `since`: when the first of these tries began, a little earlier for the sake of the clocks.
    */
   found?: (since: number) => Promise<Data | null | undefined>;
 }
+
+/** By how much the server's clock may be behind the phone's. */
+const clockDifference = 10_000;
+
+/** The user has waited for the answer itself before. */
+const lookTime = 20_000;
 
 /**
  * Every call resolves, with `undefined` when it failed in any way:
@@ -31,12 +40,19 @@ export interface SendOptions<Data> extends CallOptions {
 export class Server {
   private readonly http = inject(HttpClient);
   private readonly messages = inject(MessageService);
-  /** Since when it isn't known whether the server has taken what was sent there. */
+  /** Since when it isn't known whether the server has taken what was sent to an address. */
   private readonly unsure = new Map<string, number>();
 
-  get<Data>(path: string, options?: CallOptions) {
+  constructor() {
+    // What is sent from another page is another thing.
+    inject(Router)
+      .events.pipe(filter((event) => event instanceof NavigationStart))
+      .subscribe(() => this.unsure.clear());
+  }
+
+  get<Data>(path: string, options?: SendOptions<Data>) {
     const answer = this.http.get<ServerReply<Data>>(path, request(options));
-    return this.call(firstValueFrom(answer), options);
+    return this.call(this.send(path, answer, options), options);
   }
 
   /** A file's bytes, without the envelope. */
@@ -46,10 +62,9 @@ export class Server {
   }
 
   /** Posts an object as JSON, a text as it is. */
-  post<Data>(path: string, body: object | string = {}, options: SendOptions<Data> = {}) {
+  post<Data>(path: string, body: object | string = {}, options?: SendOptions<Data>) {
     const answer = this.http.post<ServerReply<Data>>(path, body, request(options));
-    const { found } = options;
-    return this.call(found ? this.sendOnce(path, answer, found) : firstValueFrom(answer), options);
+    return this.call(this.send(path, answer, options), options);
   }
 
   /** Posts the fields URL-encoded. */
@@ -64,34 +79,37 @@ export class Server {
     return this.post<Data>(path, body, options);
   }
 
-  private async sendOnce<Data>(
+  /** With `found`, nothing is sent while the server may already have it. */
+  private async send<Data>(
     path: string,
     answer: Observable<ServerReply<Data>>,
-    found: (since: number) => Promise<Data | null | undefined>,
+    { found }: SendOptions<Data> = {},
   ): Promise<ServerReply<Data>> {
-    const since = this.unsure.get(path) ?? Date.now();
+    if (!found) return firstValueFrom(answer);
+    const unsure = this.unsure.get(path);
+    const since = unsure ?? Date.now() - clockDifference;
     const look = async () => {
-      const data = await found(since);
+      const data = await inTime(found(since), lookTime);
       if (data === undefined) throw new CallFailure(false, false);
-      return data === null ? undefined : { code: 0, msg: '', data };
+      if (data === null) return undefined;
+      this.unsure.delete(path);
+      return { code: 0, msg: 'OK', data };
     };
-    const send = async () => {
-      this.unsure.set(path, since);
-      try {
-        return await firstValueFrom(answer);
-      } catch (failure) {
-        if (failure instanceof CallFailure && failure.refused) {
-          this.unsure.delete(path);
-          throw failure;
-        }
-        const done = await look();
-        if (done) return done;
-        throw failure;
-      }
-    };
-    const reply = (this.unsure.has(path) && (await look())) || (await send());
-    this.unsure.delete(path);
-    return reply;
+
+    const before = unsure && (await look());
+    if (before) return before;
+    this.unsure.set(path, since);
+    try {
+      const reply = await firstValueFrom(answer);
+      this.unsure.delete(path);
+      return reply;
+    } catch (failure) {
+      const refused = failure instanceof CallFailure && failure.refused;
+      if (refused) this.unsure.delete(path);
+      const after = !refused && (await look());
+      if (after) return after;
+      throw failure;
+    }
   }
 
   private async call<Reply>(

@@ -1,9 +1,11 @@
 import { inject, Service, signal } from '@angular/core';
 import { Device } from '../platform/device';
 import { AutoLoginService } from './auto-login.service';
+import { inTime } from './in-time';
 import { TokenService } from './token.service';
 import { UserService } from './user.service';
 
+/** A bad network may not hold back a screen for longer; the work goes on behind it. */
 const patience = 10_000;
 const askAgainAfter = 15_000;
 
@@ -23,12 +25,15 @@ export class StartupService {
     const device = this.device.init().catch(console.error);
     if (!this.tokens.get().token) return;
     await device;
-    await inTime(this.autoLogin.refresh().then(() => this.load()));
+    await inTime(
+      this.autoLogin.refresh().then(() => this.load()),
+      patience,
+    );
   }
 
   /** Loads them for the screens that follow. */
-  initData(): Promise<void> {
-    return inTime(this.load());
+  async initData(): Promise<void> {
+    await inTime(this.load(), patience);
   }
 
   /** Goes on whatever fails, and asks again later. */
@@ -43,9 +48,4 @@ export class StartupService {
       this.again = setTimeout(() => void this.load(), askAgainAfter);
     }
   }
-}
-
-/** A bad network may not hold back a screen for longer; the work goes on behind it. */
-async function inTime(work: Promise<void>): Promise<void> {
-  await Promise.race([work, new Promise((resolve) => setTimeout(resolve, patience))]);
 }

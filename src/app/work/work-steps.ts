@@ -1,30 +1,46 @@
 import { inject, Service } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { path, Server } from '../core/server';
+import { path, Server, type CallOptions } from '../core/server';
+import { publish } from '../core/topics';
+import { WorkTopics } from '../core/work-order';
+import { WendroService } from './wendro.service';
 import type { WorkDetail } from './work-record';
+
+/** Whether a step was taken, by the order that the server has. */
+export type Taken = (work: WorkDetail) => boolean;
 
 /** Takes an order one step further, from whichever screen. */
 @Service()
 export class WorkSteps {
   private readonly server = inject(Server);
+  private readonly wendro = inject(WendroService);
   private readonly nav = inject(NavController);
 
-  /**
-   * Undefined when the step wasn't taken. `taken` tells by the order that the server has whether it
-   * was: after a lost answer nothing is sent twice.
-   */
-  send(url: string, body: { workId: string }, taken: (work: WorkDetail) => boolean) {
-    return this.server.post<unknown>(url, body, {
-      busy: true,
-      found: async () => {
-        const reply = await this.load(body.workId);
-        return reply && (reply.data && taken(reply.data) ? true : null);
-      },
-    });
+  /** Undefined when the step wasn't taken; all screens that show the order then catch up. */
+  async send<Body extends { workId: string }>(url: string, body: Body, taken: Taken) {
+    const found = this.found(body.workId, taken);
+    const reply = await this.server.post<unknown>(url, body, { busy: true, found });
+    if (!reply) this.changed();
+    return reply;
   }
 
-  load(workId: string) {
-    return this.server.get<WorkDetail>(path`/api/wendro/work-request/detail/${workId}`);
+  /** For a step that is sent in another way: see `SendOptions`. */
+  found(workId: string, taken: Taken) {
+    return async () => {
+      const reply = await this.load(workId);
+      return reply && (reply.data && taken(reply.data) ? true : null);
+    };
+  }
+
+  load(workId: string, options?: CallOptions) {
+    return this.server.get<WorkDetail>(path`/api/wendro/work-request/detail/${workId}`, options);
+  }
+
+  /** Renews, behind whatever the user does, the lists, the numbers and the page of an open order. */
+  changed(): void {
+    void this.wendro.refreshCount();
+    publish(WorkTopics.WorkListPageChanged);
+    publish(WorkTopics.WorkDetailPageChanged);
   }
 
   /** Opens the result page in place of the screen, so that "back" doesn't lead to a sent form. */

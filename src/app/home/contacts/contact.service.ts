@@ -45,7 +45,19 @@ export class ContactService {
   }
 
   handleFriendApply(apply: Partial<FriendApply>) {
-    return this.post('/api/uas/friend/handleFriendApply', { ...emptyApply, ...apply });
+    const path = '/api/uas/friend/handleFriendApply';
+    return this.server.post<unknown>(
+      path,
+      { ...emptyApply, ...apply },
+      {
+        tell: true,
+        found: async () => {
+          const reply = await this.server.post<NewFriend[]>('/api/uas/friend/listNewFriend');
+          const asked = reply?.data?.find(({ userId }) => userId === apply.userId);
+          return reply && (`${asked?.status}` === apply.status ? true : null);
+        },
+      },
+    );
   }
 
   getUserDetail(friendId?: string) {

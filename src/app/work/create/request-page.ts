@@ -5,7 +5,6 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { NavController } from '@ionic/angular/nav-controller';
 import { MessageService } from '../../core/message.service';
 import { once } from '../../core/once';
 import { Server } from '../../core/server';
@@ -19,7 +18,9 @@ import { SelectRow } from '../../shared/rows/select-row';
 import { showFailing } from '../../shared/rows/show-failing';
 import { TextAreaRow } from '../../shared/rows/text-area-row';
 import { TextRow } from '../../shared/rows/text-row';
+import { WorkSteps } from '../work-steps';
 import { nameWithin } from '../work-texts';
+import { AddedWork } from './added-work';
 import { RequestForm } from './request-form';
 import { ServiceRequestRow } from './service-request-row';
 import { toWorkRequest } from './to-work-request';
@@ -224,7 +225,8 @@ const { MAINTAIN, CONSULT, COMPLAINED } = WorkSysType;
 export class RequestPage {
   private readonly server = inject(Server);
   private readonly messages = inject(MessageService);
-  private readonly nav = inject(NavController);
+  private readonly added = inject(AddedWork);
+  private readonly steps = inject(WorkSteps);
   protected readonly request = inject(RequestForm);
   protected readonly machine = this.request.machine;
   protected readonly fields = this.request.form.controls;
@@ -256,12 +258,8 @@ export class RequestPage {
     );
     const reply = await this.server.post<string>('/api/wendro/work-request/add', body, {
       busy: true,
+      found: (since) => this.added.find(body, since),
     });
-    if (!reply) return;
-    // In place of this page, so that "back" doesn't lead to the sent form.
-    await this.nav.navigateForward('/wendro/work-success', {
-      queryParams: { workId: reply.data, type: 'add' },
-      replaceUrl: true,
-    });
+    if (reply) await this.steps.showResult(reply.data, 'add');
   });
 }

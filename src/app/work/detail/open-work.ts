@@ -1,31 +1,34 @@
 import { computed, inject, Service, signal } from '@angular/core';
 import { Access } from '../../core/access';
-import { path, Server } from '../../core/server';
+import { PageRecord } from '../../core/page-record';
+import { path, Server, type CallOptions } from '../../core/server';
 import { UserService } from '../../core/user.service';
 import { claimDataItemIdList, workDetailDataItemIdList } from '../config/config-items';
 import { DataConfigService, type ServiceConfig } from '../config/data-config.service';
 import { WmsConfigItem, WmsConfigService } from '../config/wms-config.service';
 import type { WorkDetail } from '../work-record';
+import { WorkSteps } from '../work-steps';
 import type { WorkContext } from './work-context';
 
 /** The order that the detail page shows, and what its demander has switched on. */
 @Service({ autoProvided: false })
 export class OpenWork {
   private readonly server = inject(Server);
+  private readonly steps = inject(WorkSteps);
   private readonly dataConfigService = inject(DataConfigService);
   private readonly wmsConfig = inject(WmsConfigService);
   private readonly userService = inject(UserService);
   private readonly access = inject(Access);
 
   readonly workId = signal('');
+  private readonly record = new PageRecord((options) => this.load(options));
   /** Undefined until it has been loaded. */
-  readonly work = signal<WorkDetail | undefined>(undefined);
-  readonly isLoading = signal(false);
+  readonly work = this.record.data.asReadonly();
+  readonly isLoading = this.record.isLoading.asReadonly();
   /** Undefined until it has come: then each load asks again. */
   private readonly configItem = signal<ServiceConfig | undefined>(undefined);
   private readonly wareApplyConfig = signal(false);
-  private readonly wareReplaceCount = signal(0);
-  private loads = 0;
+  private readonly wareReplaceCount = signal<number | undefined>(undefined);
 
   readonly context = computed((): WorkContext => {
     const configItem = this.configItem();
@@ -43,43 +46,48 @@ export class OpenWork {
   open(workId: string): void {
     if (workId !== this.workId()) {
       this.workId.set(workId);
-      this.work.set(undefined);
+      this.record.data.set(undefined);
       this.configItem.set(undefined);
       this.wareApplyConfig.set(false);
-      this.wareReplaceCount.set(0);
+      this.wareReplaceCount.set(undefined);
     }
-    void this.loadData({ busy: false });
+    void this.loadData();
   }
 
-  /** Only the reply to the newest request counts. */
-  async loadData({ busy = true } = {}): Promise<void> {
-    const load = ++this.loads;
-    const workId = this.workId();
-    this.isLoading.set(true);
+  async loadData(options?: CallOptions): Promise<void> {
     if (!this.configItem()) void this.findConfigItem();
-    const reply = await this.server.get<WorkDetail>(
-      path`/api/wendro/work-request/detail/${workId}`,
-      // While there is nothing to see yet, the page has a spinner of its own.
-      { busy: busy && !!this.work() },
-    );
-    if (load !== this.loads) return;
-    this.isLoading.set(false);
-    if (!reply?.data) return;
-    this.work.set(reply.data);
+    await this.record.reload(options);
+  }
+
+  private async load(options: CallOptions): Promise<{ data: WorkDetail | null } | undefined> {
+    const reply = await this.steps.load(this.workId(), options);
+    if (!reply?.data) return reply;
     void this.findWareConfig(reply.data);
-    void this.countReplacedWares(workId);
+    void this.countReplacedWares(reply.data.workId);
+    const before = this.work();
+    // As long as the order can be claimed, the address that was picked for that stays.
+    const stands = before?.workStatus === reply.data.workStatus;
+    const picked = stands ? before?.acceptAddress : undefined;
+    return { data: { ...reply.data, acceptAddress: reply.data.acceptAddress || picked } };
   }
 
   /** Changes the order on the page alone, until it is loaded again. */
   change(workId: string, changes: Partial<WorkDetail>): void {
-    this.work.update((work) => (work?.workId === workId ? { ...work, ...changes } : work));
+    this.record.data.update((work) => (work?.workId === workId ? { ...work, ...changes } : work));
   }
 
-  private async findConfigItem(): Promise<void> {
+  /** What a step may depend on is asked for at the latest now; false when it still isn't known. */
+  async knowsConfig(): Promise<boolean> {
+    if (!this.configItem()) await this.findConfigItem({ busy: true });
+    return !!this.configItem();
+  }
+
+  private async findConfigItem(options?: CallOptions): Promise<void> {
     const workId = this.workId();
     const itemIdList = [...workDetailDataItemIdList, ...claimDataItemIdList];
-    const configItem = await this.dataConfigService.getDemanderConfigData(workId, itemIdList);
-    if (configItem && workId === this.workId()) this.configItem.set(configItem);
+    const { dataConfigService } = this;
+    const config = await dataConfigService.getDemanderConfigData(workId, itemIdList, options);
+    if (config && workId === this.workId()) this.configItem.set(config);
   }
 
   private async findWareConfig({ workId, demanderCorp }: WorkDetail): Promise<void> {

@@ -208,7 +208,7 @@ export function propertyRows(work: WorkDetail, context: WorkContext, actions: Wo
     },
     {
       label: '更换记录',
-      value: context.wareReplaceCount || '无',
+      value: context.wareReplaceCount === 0 ? '无' : context.wareReplaceCount,
       tap: actions.showWareReplaceList,
       show: !isOpen(workStatus),
     },

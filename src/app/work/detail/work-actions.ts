@@ -6,14 +6,13 @@ import { once } from '../../core/once';
 import { Overlays } from '../../core/overlays';
 import type { PageQuery } from '../../core/page-open';
 import { path, Server } from '../../core/server';
-import { publish } from '../../core/topics';
 import { UserService } from '../../core/user.service';
 import { localDate } from '../../core/utils';
-import { WorkSysType, WorkTopics } from '../../core/work-order';
+import { WorkSysType } from '../../core/work-order';
 import { ConfigItem } from '../config/config-items';
 import { WorkSelectorService } from '../pickers/work-selector.service';
-import { WendroService } from '../wendro.service';
 import type { WorkDetail } from '../work-record';
+import { WorkSteps, type Taken } from '../work-steps';
 import { timeText } from '../work-texts';
 import { OpenWork } from './open-work';
 
@@ -30,7 +29,7 @@ export class WorkActions {
   private readonly nav = inject(NavController);
   private readonly userService = inject(UserService);
   private readonly selectors = inject(WorkSelectorService);
-  private readonly wendro = inject(WendroService);
+  private readonly steps = inject(WorkSteps);
 
   /** The property that has to be filled in first, by its label. */
   readonly missing = new Subject<string>();
@@ -54,7 +53,8 @@ export class WorkActions {
     ({ workTypeName, serviceCorp }) => ({ workTypeName, serviceCorp }),
   );
 
-  readonly engineerGo = () => {
+  readonly engineerGo = once(async () => {
+    if (!(await this.opened.knowsConfig())) return;
     const { phoneConfirmTime, bookTimeEnd } = this.work();
     const { isOn } = this.opened.context();
     if (isOn(ConfigItem.WORK_REQUIRE_PHONE_CONFIRM) && !phoneConfirmTime) {
@@ -62,7 +62,7 @@ export class WorkActions {
     }
     if (!bookTimeEnd) return this.ask('预约时间', '预约时间不得为空！');
     return this.go('/wendro/set-out/to-set-out');
-  };
+  });
 
   readonly engineerSign = () => {
     const { workSysType, bookTimeEnd } = this.work();
@@ -73,13 +73,16 @@ export class WorkActions {
   };
 
   readonly claimWork = once(async () => {
+    if (!(await this.opened.knowsConfig())) return;
     const { workId, acceptAddress } = this.work();
     const { isOn } = this.opened.context();
     if (isOn(ConfigItem.CLAIM_REQUIRE_ADDRESS) && !acceptAddress) {
       return this.ask('接单地址', '未定位接单地址，请定位！');
     }
     const claim = { workId, address: acceptAddress };
-    const reply = await this.send(`${transfer}/engineer/claim`, claim);
+    const { userId } = this.userService.userInfo();
+    const taken: Taken = ({ engineer }) => !!engineer && engineer === userId;
+    const reply = await this.steps.send(`${transfer}/engineer/claim`, claim, taken);
     return reply && this.go('/wendro/work-success', { type: 'claim' });
   });
 
@@ -105,10 +108,11 @@ export class WorkActions {
     if (!chosen) return;
     const time = localDate(chosen);
     this.opened.change(workId, { bookTimeEnd: time.getTime() });
-    const reply = await this.send('/api/wendro/work-booking/engineer/change', {
-      workId,
-      bookTimeEnd: time.toISOString(),
-    });
+    const reply = await this.steps.send(
+      '/api/wendro/work-booking/engineer/change',
+      { workId, bookTimeEnd: time.toISOString() },
+      (work) => work.bookTimeEnd === time.getTime(),
+    );
     // What was agreed before still holds.
     if (!reply) return this.opened.change(workId, { bookTimeEnd });
     await this.messages.presentToast('预约时间修改成功！');
@@ -135,10 +139,11 @@ export class WorkActions {
     const togetherEngineerList = picked
       .filter(({ userId }) => userId !== engineer)
       .map(({ userId, userName }) => ({ engineerId: userId, engineerName: userName }));
-    const reply = await this.send('/api/wendro/work-deal/update/togetherEngineers', {
-      workId,
-      togetherEngineerList,
-    });
+    const reply = await this.steps.send(
+      '/api/wendro/work-deal/update/togetherEngineers',
+      { workId, togetherEngineerList },
+      (now) => idsOf(now.togetherEngineerList) === idsOf(togetherEngineerList),
+    );
     if (reply) this.opened.change(workId, { togetherEngineerList });
     await this.messages.presentToast(reply ? '修改成功！' : '修改失败');
   });
@@ -147,14 +152,19 @@ export class WorkActions {
   readonly wareApplyList = () => this.go('/wms/ware-apply-list');
   readonly wareApplyNot = once(async () => {
     const { workId } = this.work();
-    const reply = await this.server.get(path`/api/wms/ware-apply/no-apply/${workId}`, {
+    const found = this.steps.found(workId, ({ wareConfirmTime }) => !!wareConfirmTime);
+    const reply = await this.server.get<unknown>(path`/api/wms/ware-apply/no-apply/${workId}`, {
       busy: true,
+      found,
     });
-    if (!reply) return;
-    void this.messages.presentToast('无需物料确认成功！');
-    await this.opened.loadData();
+    if (reply) void this.messages.presentToast('无需物料确认成功！');
+    this.steps.changed();
   });
-  readonly showWareReplaceList = () => this.go('/wendro/ware-replace-list');
+  readonly showWareReplaceList = once(async () => {
+    const { workId } = this.work();
+    const { WareReplaceList } = await import('../parts-fees/ware-replace-list');
+    await this.overlays.openModal(WareReplaceList, { workId });
+  });
 
   readonly workFeeDetail = () => this.go('/wendro/work-detail/work-fee');
   readonly serialDetail = (deviceId: string) =>
@@ -189,44 +199,31 @@ export class WorkActions {
       const work = this.work();
       const { workId, workStatus } = work;
       const query = queryOf(work);
-      const reply = await this.send(`${transfer}/work/check`, {
-        workId,
-        workStatus,
-        serviceCorp: query['serviceCorp'],
-      });
-      return reply && this.go(page, query);
+      const body = { workId, workStatus, serviceCorp: query['serviceCorp'] };
+      if (await this.server.post(`${transfer}/work/check`, body, { busy: true })) {
+        return this.go(page, query);
+      }
+      return this.steps.changed();
     });
-  }
-
-  /** After a failure the page catches up: the answer may be all that was lost, or someone was faster. */
-  private async send(address: string, body: object) {
-    const work = this.work();
-    const reply = await this.server.post(address, body, { busy: true });
-    if (!reply) void this.catchUp(work);
-    return reply;
-  }
-
-  private async catchUp({ workId, workStatus, acceptAddress }: WorkDetail): Promise<void> {
-    await this.opened.loadData({ busy: false });
-    // As long as the order can be claimed, the address that was picked for that stays.
-    if (this.opened.work()?.workStatus === workStatus) {
-      this.opened.change(workId, { acceptAddress });
-    } else {
-      void this.wendro.refreshCount();
-      publish(WorkTopics.WorkListPageChanged);
-    }
   }
 
   private async follow(isAttention: boolean) {
     const { workId } = this.work();
     const { corpId } = this.userService.currentCorp();
     this.opened.change(workId, { isAttention });
+    const taken: Taken = (work) => !!work.isAttention === isAttention;
     const reply = await (isAttention
-      ? this.send(`${attention}/add`, { workId, corpId, operateType: 'Y' })
-      : this.send(`${attention}/delWorkAttention`, { workId }));
+      ? this.steps.send(`${attention}/add`, { workId, corpId, operateType: 'Y' }, taken)
+      : this.steps.send(`${attention}/delWorkAttention`, { workId }, taken));
     if (!reply) return this.opened.change(workId, { isAttention: !isAttention });
     void this.messages.presentToast(isAttention ? '工单关注成功' : '工单取消关注成功');
-    void this.wendro.refreshCount();
-    await this.opened.loadData({ busy: false });
+    this.steps.changed();
   }
+}
+
+function idsOf(helpers: WorkDetail['togetherEngineerList'] = []): string {
+  return helpers
+    .map(({ engineerId }) => engineerId)
+    .sort()
+    .join();
 }

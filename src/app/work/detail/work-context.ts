@@ -9,8 +9,8 @@ export interface WorkContext {
   isOn(item: number): boolean;
   /** Whether spare parts are requested for each order. */
   wareApplyConfig: boolean;
-  /** How many parts have been replaced. */
-  wareReplaceCount: number;
+  /** How many parts have been replaced; undefined until it is known. */
+  wareReplaceCount?: number;
 }
 
 export function isEngineer({ engineer }: WorkDetail, { userId }: WorkContext): boolean {

@@ -268,7 +268,7 @@ export class WorkDetailPage {
   }
 
   protected async refresh(pull: Indicator): Promise<void> {
-    await this.opened.loadData({ busy: false });
+    await this.opened.loadData({ tell: true });
     await pull.target.complete();
   }
 

@@ -9,6 +9,7 @@ import { IonListHeader } from '@ionic/angular/ion-list-header';
 import { IonNote } from '@ionic/angular/ion-note';
 import { NavController } from '@ionic/angular/nav-controller';
 import { addOutline } from 'ionicons/icons';
+import { once } from '../../../core/once';
 import { PageHeader } from '../../../shared/page-header';
 import { ContactItem } from '../contact-item';
 import { ContactService } from '../contact.service';
@@ -54,7 +55,11 @@ import { FindUser } from './find-user';
             <p>{{ friend.applyNote }}</p>
             @switch (friend.status) {
               @case (ApplyStatus.PENDING) {
-                <ion-button slot="end" size="default" (click)="acceptApply(friend)"
+                <ion-button
+                  slot="end"
+                  size="default"
+                  [disabled]="acceptApply.busy()"
+                  (click)="acceptApply(friend)"
                   >接受</ion-button
                 >
               }
@@ -89,7 +94,7 @@ export class NewFriends {
     this.newFriendList.set(reply?.data ?? []);
   }
 
-  protected async acceptApply({ userId }: NewFriend): Promise<void> {
+  protected readonly acceptApply = once(async ({ userId }: NewFriend) => {
     const reply = await this.contactService.handleFriendApply({
       userId,
       checkTime: new Date().toISOString(),
@@ -102,7 +107,7 @@ export class NewFriends {
         one.userId === userId ? { ...one, status: ApplyStatus.ACCEPTED } : one,
       ),
     );
-  }
+  });
 
   protected goToCardDetail({ status, userId: friendId }: NewFriend): void {
     if (status === ApplyStatus.PENDING) return;

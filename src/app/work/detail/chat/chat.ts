@@ -190,6 +190,8 @@ export class Chat implements OnInit {
     this.server.post(`${root}/query`, { workId: this.workId(), ...pager, ...query }, options),
   );
   protected readonly content = signal('');
+  /** The newest message before the one that is being sent, from its first try on. */
+  private sentAfter?: number;
   /** The message that can be recalled by a tap. */
   protected readonly recallable = signal<WorkChatMessage | undefined>(undefined);
 
@@ -244,8 +246,19 @@ export class Chat implements OnInit {
     const content = this.content();
     const { userId } = this.user();
     const message = { workId: this.workId(), userId, msgType, content, fileId, thumbnail };
-    const sent = await this.server.post(`${root}/send`, { ...message, ...pager });
+    const after = (this.sentAfter ??= this.log.list().at(-1)?.msgOrder ?? 0);
+    const isSent = (one: WorkChatMessage) =>
+      one.msgOrder > after && this.isOwn(one) && one.content === content && one.fileId === fileId;
+    const sent = await this.server.post<unknown>(
+      `${root}/send`,
+      { ...message, ...pager },
+      {
+        found: async () =>
+          (await this.log.refresh()) ? this.log.list().some(isSent) || null : undefined,
+      },
+    );
     if (!sent) return this.messages.presentToast('发送失败，请重试');
+    this.sentAfter = undefined;
     // Whoever went on typing meanwhile loses nothing.
     this.content.update((now) => (now === content ? '' : now));
     void this.showSent();

@@ -5,11 +5,11 @@ import { firstFailure } from '../../../core/first-failure';
 import { MessageService } from '../../../core/message.service';
 import { once } from '../../../core/once';
 import { overlayClose } from '../../../core/overlays';
-import { Server } from '../../../core/server';
 import { localDate } from '../../../core/utils';
 import { ModalHeader } from '../../../shared/modal-header';
 import { DateTimeRow } from '../../../shared/rows/date-time-row';
 import { TextAreaRow } from '../../../shared/rows/text-area-row';
+import { WorkSteps, type Taken } from '../../work-steps';
 
 /** Puts off an order that is in service. */
 @Component({
@@ -35,12 +35,13 @@ import { TextAreaRow } from '../../../shared/rows/text-area-row';
   `,
 })
 export class DelayReason {
-  private readonly server = inject(Server);
+  private readonly steps = inject(WorkSteps);
   private readonly messages = inject(MessageService);
 
   readonly workId = input.required<string>();
   readonly title = input.required<string>();
   readonly url = input.required<string>();
+  readonly taken = input.required<Taken>();
   /** The server's clock; without it, the phone's counts. */
   readonly currentTime = input<number>();
   /** With true once the order has been put off. */
@@ -58,6 +59,6 @@ export class DelayReason {
     ]);
     if (failure) return this.messages.presentToast(failure);
     const body = { workId: this.workId(), delayReason, delayDate: time.toISOString() };
-    if (await this.server.post(this.url(), body, { busy: true })) this.close(true);
+    if (await this.steps.send(this.url(), body, this.taken())) this.close(true);
   });
 }

@@ -3,11 +3,9 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { MessageService } from '../../../core/message.service';
 import { once } from '../../../core/once';
 import { Overlays } from '../../../core/overlays';
-import { publish } from '../../../core/topics';
-import { WorkTopics } from '../../../core/work-order';
 import { ModalAnimations } from '../../../shared/pickers/modal-animations';
-import { WendroService } from '../../wendro.service';
 import type { WorkDetail } from '../../work-record';
+import { WorkSteps, type Taken } from '../../work-steps';
 import { OpenWork } from '../open-work';
 import { fastOptions, type ReasonAction } from './fast-options';
 
@@ -27,7 +25,7 @@ export class FastActions {
   private readonly overlays = inject(Overlays);
   private readonly messages = inject(MessageService);
   private readonly nav = inject(NavController);
-  private readonly wendro = inject(WendroService);
+  private readonly steps = inject(WorkSteps);
 
   /** Whether a shade covers the page. */
   readonly backgroudGray = signal(false);
@@ -39,9 +37,7 @@ export class FastActions {
     const taken = await this.chooseAndTake(work).finally(() => this.backgroudGray.set(false));
     if (!taken) return;
     void this.messages.presentToast(`${taken}成功`);
-    void this.wendro.refreshCount();
-    publish(WorkTopics.WorkListPageChanged);
-    await this.opened.loadData();
+    this.steps.changed();
   });
 
   /** Resolves with the name of the step, unless there was none. */
@@ -68,17 +64,24 @@ export class FastActions {
     await this.nav.navigateForward('/wendro/handle/to-handle', { queryParams });
   }
 
-  private async delayWork({ workId, currentTime }: WorkDetail) {
+  private async delayWork({ workId, currentTime, workOperateList }: WorkDetail) {
     const { DelayReason } = await import('./delay-reason');
     const title = '工单延期';
     const url = '/api/wendro/work-delay/delay';
-    const inputs = { workId, currentTime, title, url };
+    // The order itself tells nothing of it but in its history.
+    const taken: Taken = (work) => entries(work) > entries({ workOperateList });
+    const inputs = { workId, currentTime, title, url, taken };
     return (await this.overlays.openModal(DelayReason, inputs, dialog)) && title;
   }
 
   private async giveReason({ workId }: WorkDetail, action: ReasonAction) {
     const { WorkReason } = await import('./work-reason');
-    const inputs = { workId, ...action };
+    const taken: Taken = (work) => action.taken(work, this.opened.context());
+    const inputs = { workId, ...action, taken };
     return (await this.overlays.openModal(WorkReason, inputs, dialog)) && action.title;
   }
+}
+
+function entries({ workOperateList }: Pick<WorkDetail, 'workOperateList'>): number {
+  return workOperateList?.length ?? 0;
 }

@@ -18,7 +18,11 @@ export interface ReasonAction {
   reasonType: number;
   /** Where the reason is sent. */
   url: string;
+  /** Whether the order shows that the step was taken. */
+  taken: Role;
 }
+
+type Role = (work: WorkDetail, context: WorkContext) => boolean;
 
 export interface FastOption {
   label: string;
@@ -26,10 +30,11 @@ export interface FastOption {
   action: ReasonAction | 'turnHandleWork' | 'delayWork';
   workStatus: readonly number[];
   right?: string;
-  role: (work: WorkDetail, context: WorkContext) => boolean;
+  role: Role;
 }
 
 const { TO_DISPATCH, TO_HANDLE, TO_ASSIGN, TO_CLAIM, TO_SIGN, TO_SERVICE, IN_SERVICE } = WorkStatus;
+const { RETURNED, CANCELED } = WorkStatus;
 const customReasons = '/api/wendro/custom-reason/list/';
 const serviceReasons = '/api/wendro/service-reason/list/';
 const transfer = '/api/wendro/work-transfer';
@@ -43,6 +48,7 @@ const options: readonly FastOption[] = [
       reasonURL: customReasons,
       reasonType: 1,
       url: `${transfer}/custom/recall`,
+      taken: isIn(CANCELED),
     },
     workStatus: [TO_DISPATCH],
     role: ({ creator }, { userId }) => creator === userId,
@@ -63,6 +69,7 @@ const options: readonly FastOption[] = [
       reasonURL: serviceReasons,
       reasonType: 1,
       url: `${transfer}/service/return`,
+      taken: isIn(RETURNED),
     },
     workStatus: [TO_HANDLE, TO_ASSIGN],
     right: WendroRight.WORK_SERVICE_RETURN,
@@ -76,6 +83,7 @@ const options: readonly FastOption[] = [
       reasonURL: serviceReasons,
       reasonType: 2,
       url: `${transfer}/service/assign/recall`,
+      taken: isIn(TO_ASSIGN),
     },
     workStatus: [TO_CLAIM],
     right: WendroRight.WORK_ASSIGN_RECALL,
@@ -89,6 +97,7 @@ const options: readonly FastOption[] = [
       reasonURL: serviceReasons,
       reasonType: 3,
       url: `${transfer}/engineer/assign/refuse`,
+      taken: (work, context) => !isAssigned(work, context),
     },
     workStatus: [TO_CLAIM],
     right: WendroRight.WORK_ASSIGN_REFUSE,
@@ -102,6 +111,7 @@ const options: readonly FastOption[] = [
       reasonURL: serviceReasons,
       reasonType: 4,
       url: `${transfer}/engineer/assign/return`,
+      taken: isIn(TO_ASSIGN),
     },
     workStatus: [TO_SIGN, TO_SERVICE, IN_SERVICE],
     right: WendroRight.WORK_ASSIGN_RETURN,
@@ -122,12 +132,17 @@ const options: readonly FastOption[] = [
       reasonURL: serviceReasons,
       reasonType: 5,
       url: `${transfer}/service/assign/return`,
+      taken: isIn(TO_HANDLE),
     },
     workStatus: [TO_ASSIGN],
     right: WendroRight.RETURN_ASSIGN_SERVICE,
     role: isOfCorp,
   },
 ];
+
+function isIn(state: number): Role {
+  return ({ workStatus }) => workStatus === state;
+}
 
 /** What the menu offers for an order as it stands, in its order. */
 export function fastOptions(work: WorkDetail, context: WorkContext): FastOption[] {

@@ -9,6 +9,7 @@ import { once } from '../../../core/once';
 import { overlayClose } from '../../../core/overlays';
 import { Server } from '../../../core/server';
 import { ModalHeader } from '../../../shared/modal-header';
+import { WorkSteps, type Taken } from '../../work-steps';
 
 /** Stands for a reason that isn't listed. */
 const other = '0';
@@ -67,6 +68,7 @@ const other = '0';
 })
 export class WorkReason implements OnInit {
   private readonly server = inject(Server);
+  private readonly steps = inject(WorkSteps);
   private readonly messages = inject(MessageService);
 
   readonly workId = input.required<string>();
@@ -76,6 +78,7 @@ export class WorkReason implements OnInit {
   readonly reasonType = input.required<number>();
   /** Where the reason is sent. */
   readonly url = input.required<string>();
+  readonly taken = input.required<Taken>();
   /** With true once the order has been moved. */
   readonly close = overlayClose<true>();
 
@@ -100,6 +103,6 @@ export class WorkReason implements OnInit {
       return this.messages.presentToast('选择"其他"，必须填写原因详述！');
     }
     const body = { workId: this.workId(), reasonId, note };
-    if (await this.server.post(this.url(), body, { busy: true })) this.close(true);
+    if (await this.steps.send(this.url(), body, this.taken())) this.close(true);
   });
 }
