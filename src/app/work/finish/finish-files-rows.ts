@@ -28,10 +28,11 @@ import type { FinishFiles } from './finish-files';
           />
         }
       } @empty {
-        <ion-item [button]="!from.load.busy()" [detail]="false" (click)="from.load()">
+        @let loading = from.isLoading();
+        <ion-item [button]="!loading" [detail]="false" (click)="from.load()">
           <ion-label>完成附件</ion-label>
-          <ion-note slot="end" [color]="from.load.busy() ? 'medium' : 'primary'">
-            {{ from.load.busy() ? '加载中...' : '重新加载' }}
+          <ion-note slot="end" [color]="loading ? 'medium' : 'primary'">
+            {{ loading ? '加载中...' : '重新加载' }}
           </ion-note>
         </ion-item>
       }

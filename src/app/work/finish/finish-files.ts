@@ -2,7 +2,6 @@ import { computed, inject, signal } from '@angular/core';
 import { FormControl, FormGroup, FormRecord } from '@angular/forms';
 import type { AttachmentFile } from '../../core/file';
 import { fileUrl } from '../../core/file.service';
-import { once } from '../../core/once';
 import { Server } from '../../core/server';
 import { WorkSysType } from '../../core/work-order';
 import { listFiles, listFiles2 } from '../work-files';
@@ -45,6 +44,7 @@ export class FinishFiles {
     /** By "group" and the group's id. */
     groups: new FormRecord<Pictures>({}),
   });
+  readonly isLoading = signal(false);
   /** Undefined as long as it isn't known what is asked for. */
   readonly groups = signal<readonly FileGroup[] | undefined>(undefined);
   /** Whether the pictures stand all together. */
@@ -93,16 +93,20 @@ export class FinishFiles {
   }
 
   /** Tried again by the user, and before the finish is sent. */
-  readonly load = once(async () => {
+  async load(): Promise<void> {
     const work = this.work();
     if (!work) return;
     const { serviceCorp, demanderCorp, workSysType: workType } = work;
+    this.isLoading.set(true);
     const reply = await this.server.post<FileGroup[] | null>(
       '/api/wendro/file-config/demander/list',
       { serviceCorp, demanderCorp, workType, formType: 1 },
     );
-    if (reply && work === this.work()) this.setGroups(reply.data ?? []);
-  });
+    if (work !== this.work()) return;
+    this.isLoading.set(false);
+    // An earlier try may have had its answer: then there are pictures in the groups.
+    if (reply && !this.groups()) this.setGroups(reply.data ?? []);
+  }
 
   picturesOf(groupId: string): Pictures {
     return this.form.controls.groups.controls[keyOf(groupId)];
