@@ -111,3 +111,39 @@ test('a bank sees its own branches at once, and no machine of another one', asyn
   await expect(page.getByText('设备不存在！')).toBeVisible();
   await expect(page.getByText('加载失败')).toBeVisible();
 });
+
+test('the archive has pickers of its own, which give back what was chosen', async ({
+  page,
+  signInAs,
+}) => {
+  await signInAs('周敏');
+  await page.goto('/dev/device-pickers');
+  const result = page.locator('app-trials pre');
+  const open = (name: string) =>
+    page.locator('app-trials').getByText(name, { exact: true }).click();
+
+  await open('客户');
+  await page.getByRole('searchbox').fill('临江');
+  await page.locator('app-select-custom').getByText('临江银行').click();
+  await tap(page, '确定');
+  await expect(result).toContainText('临江银行');
+
+  await open('网点');
+  await tap(page, '确定');
+  await expect(result).toContainText('滨江支行');
+
+  await open('品牌');
+  await tap(page, 'Kelvo');
+  await expect(result).toContainText('Kelvo');
+
+  await open('设备小类');
+  await page.getByRole('searchbox').fill('查询');
+  await tap(page, '自助查询终端');
+  await tap(page, '确定');
+  await expect(result).toContainText('自助查询终端');
+
+  await open('品牌型号');
+  await tap(page, 'HX-6850');
+  await tap(page, '确定');
+  await expect(result).toContainText('HX-6850');
+});

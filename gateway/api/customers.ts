@@ -50,6 +50,20 @@ post<DeviceBranchQuery & Pager>('/api/wendro/device-branch/custom/query', ({ ses
   return { list: list.map(branchInfo), total };
 });
 
+/** A corporation's own branches. */
+post<{ customCorp: string; branchName: string } & Pager>(
+  '/api/wendro/device-branch/query',
+  ({ session, body }) => {
+    const own = customersOf(session).filter(({ customCorp }) => customCorp === body.customCorp);
+    const ids = own.map(({ customId }) => customId);
+    const found = deviceBranches
+      .filter(({ customId }) => ids.includes(customId))
+      .filter(({ branchName }) => branchName.includes(body.branchName ?? ''));
+    const { list, total } = pageOf(found, body);
+    return { list: list.map(branchInfo), total };
+  },
+);
+
 get('/api/wendro/device-branch/count/:branchId', ({ session, path }) => {
   const { branchId } = readBranch(session, path['branchId']);
   return deviceBranches.filter(({ upperBranchId }) => upperBranchId === branchId).length;

@@ -20,6 +20,8 @@ post<SpecificationQuery>('/api/device/device-specification/query', ({ body }) =>
   return pageOf(found, body);
 });
 
+post('/api/device/device-brand/list', () => brands);
+
 interface BrandQuery {
   smallClassId: string;
   /** The demander. */

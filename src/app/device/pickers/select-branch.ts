@@ -1,0 +1,51 @@
+import { Component, inject, input, linkedSignal, type OnInit } from '@angular/core';
+import { overlayClose } from '../../core/overlays';
+import { Server } from '../../core/server';
+import type { Page } from '../../core/server-reply';
+import { UserService } from '../../core/user.service';
+import { ModalHeader } from '../../shared/modal-header';
+import { PagedContent } from '../../shared/paged-content';
+import { PickList } from '../../shared/pickers/pick-list';
+import { SearchList } from '../../shared/pickers/search-list';
+import { QuickSearch } from '../../shared/quick-search';
+
+export interface BranchChoice {
+  branchId: string;
+  branchName: string;
+}
+
+/** Chooses one of the corporation's own sites. */
+@Component({
+  selector: 'app-select-branch',
+  imports: [ModalHeader, PagedContent, PickList, QuickSearch],
+  template: `
+    <ion-header modalTitle="选择网点" (cancelled)="close()" (confirmed)="close(choice())" />
+    <ion-content [pagedList]="branches">
+      <app-quick-search hint="网点名称" (searched)="branches.search($event)" />
+      <app-pick-list
+        key="branchId"
+        name="branchName"
+        [rows]="branches.rows()"
+        [picked]="choice()"
+        (pick)="choice.set($event)"
+      />
+    </ion-content>
+  `,
+})
+export class SelectBranch implements OnInit {
+  private readonly server = inject(Server);
+  private readonly currentCorp = inject(UserService).currentCorp;
+  readonly selectDevice = input<Partial<BranchChoice>>({});
+  readonly close = overlayClose<Partial<BranchChoice>>();
+
+  protected readonly choice = linkedSignal(this.selectDevice);
+  protected readonly branches = new SearchList<BranchChoice>((branchName = '', pager, options) => {
+    const { corpId: customCorp } = this.currentCorp();
+    const query = { customCorp, branchName, enabled: 'Y', ...pager };
+    return this.server.post<Page<BranchChoice>>('/api/wendro/device-branch/query', query, options);
+  });
+
+  ngOnInit(): void {
+    void this.branches.reload();
+  }
+}

@@ -1,0 +1,55 @@
+import { Component, computed, inject, input, linkedSignal, signal } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { overlayClose } from '../../core/overlays';
+import { PageRecord } from '../../core/page-record';
+import { Server } from '../../core/server';
+import { ModalHeader } from '../../shared/modal-header';
+import type { Item } from '../../shared/pickers/item-single-picker';
+import { QuickSearch } from '../../shared/quick-search';
+import { RecordLoading } from '../../shared/record-loading';
+import type { DeviceInfo } from '../../work/pickers/picker-records';
+import { ChipChoice } from './chip-choice';
+
+interface LargeClassEntry {
+  id: string;
+  deviceSmallClassDtoList?: Item[] | null;
+}
+
+/** Chooses one of the small classes of a large one. */
+@Component({
+  selector: 'app-select-class',
+  imports: [ChipChoice, IonContent, ModalHeader, QuickSearch, RecordLoading],
+  template: `
+    <ion-header modalTitle (cancelled)="close()" (confirmed)="close(choice())" />
+    <ion-content>
+      <app-quick-search hint="设备名称" (searched)="filter.set($event)" />
+      <app-record-loading [record]="classes" />
+      <app-chip-choice [items]="offered()" [picked]="choice().id" (pick)="choice.set($event)" />
+    </ion-content>
+  `,
+})
+export class SelectClass {
+  private readonly server = inject(Server);
+  /** The present choice, with the large class. */
+  readonly selectDevice = input<DeviceInfo>({});
+  readonly close = overlayClose<Partial<Item>>();
+
+  protected readonly filter = signal('');
+  protected readonly classes = new PageRecord<LargeClassEntry[]>((options) =>
+    this.server.post('/api/device/device-class/list', {}, options),
+  );
+  protected readonly offered = computed(() => {
+    const large = this.classes.data()?.find(({ id }) => id === this.selectDevice().largeClassId);
+    return (large?.deviceSmallClassDtoList ?? []).filter(({ name }) =>
+      name.includes(this.filter().trim()),
+    );
+  });
+  protected readonly choice = linkedSignal((): Partial<Item> => {
+    const { smallClassId, smallClassName } = this.selectDevice();
+    return { id: smallClassId, name: smallClassName };
+  });
+
+  constructor() {
+    void this.classes.open();
+  }
+}

@@ -1,0 +1,57 @@
+import { Component, inject, input, linkedSignal, type OnInit } from '@angular/core';
+import { overlayClose } from '../../core/overlays';
+import { Server } from '../../core/server';
+import type { Page } from '../../core/server-reply';
+import { UserService } from '../../core/user.service';
+import { ModalHeader } from '../../shared/modal-header';
+import { PagedContent } from '../../shared/paged-content';
+import { PickList } from '../../shared/pickers/pick-list';
+import { SearchList } from '../../shared/pickers/search-list';
+import { QuickSearch } from '../../shared/quick-search';
+
+export interface CustomChoice {
+  customId: string;
+  /** The customer's corporation. */
+  customCorp: string;
+  customCorpName: string;
+}
+
+/** Chooses one of the corporation's customers. */
+@Component({
+  selector: 'app-select-custom',
+  imports: [ModalHeader, PagedContent, PickList, QuickSearch],
+  template: `
+    <ion-header modalTitle="选择客户" (cancelled)="close()" (confirmed)="close(choice())" />
+    <ion-content [pagedList]="customers">
+      <app-quick-search hint="客户名称" (searched)="customers.search($event)" />
+      <app-pick-list
+        key="customId"
+        name="customCorpName"
+        [rows]="customers.rows()"
+        [picked]="choice()"
+        (pick)="choice.set($event)"
+      />
+    </ion-content>
+  `,
+})
+export class SelectCustom implements OnInit {
+  private readonly server = inject(Server);
+  private readonly currentCorp = inject(UserService).currentCorp;
+  readonly selectCustom = input<Partial<CustomChoice>>({});
+  readonly close = overlayClose<Partial<CustomChoice>>();
+
+  protected readonly choice = linkedSignal(this.selectCustom);
+  protected readonly customers = new SearchList<CustomChoice>((text, pager, options) => {
+    const { corpId: demanderCorp } = this.currentCorp();
+    const query = { demanderCorp, enabled: 'Y', customCorpName: text, ...pager };
+    return this.server.post<Page<CustomChoice>>(
+      '/api/wendro/demander-custom/query',
+      query,
+      options,
+    );
+  });
+
+  ngOnInit(): void {
+    void this.customers.reload();
+  }
+}
