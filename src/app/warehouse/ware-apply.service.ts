@@ -15,6 +15,8 @@ import {
 } from './ware-apply';
 import { WareApplyDraft } from './ware-apply-draft';
 
+const { REQUEST_CANCEL, REQUEST_NOT_APPROVED } = WareApplyStatus;
+
 const root = '/api/wms/ware-apply';
 
 /** The requests for spare parts. */
@@ -101,8 +103,13 @@ export class WareApplyService {
   }
 
   cancel(id: string) {
-    return this.server.get(path`/api/wms/ware-apply/cancel/${id}`, { busy: true });
+    return this.server.get<unknown>(path`/api/wms/ware-apply/cancel/${id}`, {
+      busy: true,
+      found: async () => {
+        const reply = await this.getApply(id);
+        const status = reply?.data?.wareApplyDto?.requestStatus;
+        return reply && (Number(status) === REQUEST_CANCEL ? true : null);
+      },
+    });
   }
 }
-
-const { REQUEST_NOT_APPROVED } = WareApplyStatus;
