@@ -98,6 +98,8 @@ test('a dispatcher enters an order of a caller whom nobody knows yet', async ({
   await tap(page, '确定');
   await open(page, '设备网点');
   await add(page, '新网点', '网点名称', '德清支行');
+  // Two dialogs have closed at once, and the form can be read out again.
+  await expect(page.getByRole('textbox', { name: '联系人' })).toBeVisible();
   await open(page, '行政区划');
   for (const area of ['浙江省', '湖州市', '德清县']) await page.getByText(area).click();
   await tap(page, '确定');

@@ -68,6 +68,7 @@ async function present<Result>(
   const overlay = await creation;
   // Before it is open, since a quick tap closes it while it opens.
   const closed = overlay.onWillDismiss<Result>();
+  void overlay.onDidDismiss().then(uncoverPage);
   // The browser's back button changes the page behind: the overlay goes with it.
   const cancel = () => void overlay.dismiss();
   addEventListener('popstate', cancel);
@@ -75,6 +76,13 @@ async function present<Result>(
   const { data } = await closed;
   removeEventListener('popstate', cancel);
   return data;
+}
+
+/** Ionic leaves the page hidden from screen readers when two overlays close at once. */
+function uncoverPage(): void {
+  if (document.querySelector('ion-modal, ion-popover, ion-alert')) return;
+  document.querySelector('ion-router-outlet')?.removeAttribute('aria-hidden');
+  document.body.classList.remove('backdrop-no-scroll');
 }
 
 type Closable<Result> = Type<{ close: CloseOverlay<Result> }>;
