@@ -43,8 +43,8 @@ async function chooseNow(page: Page, label: string): Promise<void> {
   await expect(page.locator('app-date-time-picker')).toHaveCount(0);
 }
 
-async function sign(page: Page): Promise<void> {
-  await row(page, '客户签名').click();
+/** Signs on the pad. */
+async function draw(page: Page): Promise<void> {
   const canvas = page.locator('vek-signature-pad canvas');
   const box = await canvas.boundingBox();
   if (!box) throw new Error('no pad');
@@ -77,7 +77,8 @@ test('an engineer finishes an order on site; nothing that he entered gets lost o
   await choose(page, '客户满意度', '非常满意');
   await choose(page, '处理结果', '已修复');
   await attach(page, '设备正面照', photo);
-  await sign(page);
+  await row(page, '客户签名').click();
+  await draw(page);
 
   // The phone rings, and the app is ended while nobody looks at it.
   await page.evaluate(() => {
@@ -107,4 +108,76 @@ test('an engineer finishes an order on site; nothing that he entered gets lost o
   });
   expect(work.endTime).toBeGreaterThan(work.startTime ?? Infinity);
   expect(work.fileGroupList?.map(({ fileList }) => fileList.length)).toEqual([1, 1]);
+});
+
+test('a finish that the office has refused is mended with what was entered before', async ({
+  page,
+  signInAs,
+}) => {
+  await signInAs('李伟');
+  const work = workOf('1', {
+    workStatus: WorkStatus.CLOSED,
+    finishCheckStatus: 3,
+    workType: '101',
+  });
+  const { startTime, fileGroupList, signature } = work;
+  await page.goto(`/wendro/work-detail?workId=${work.workId}`);
+  await tap(page, '编辑完成信息');
+  await expect(page.getByLabel('服务情况')).toHaveValue(work.finishDescription ?? '');
+  await page.getByLabel('服务情况').fill('已补充说明');
+  await row(page, '工单费用').click();
+  await page.getByLabel('其他费用', { exact: true }).fill('12.5');
+  await tap(page, '保存');
+  await expect(row(page, '¥12.5')).toBeVisible();
+  await tap(page, '提交');
+
+  await expect(page.getByText('编辑成功！')).toBeVisible();
+  await expect(page).toHaveURL(/work-detail/);
+  expect(work).toMatchObject({
+    workStatus: WorkStatus.CLOSED,
+    finishCheckStatus: 1,
+    finishDescription: '已补充说明',
+    workFeeDto: { otherFee: 12.5 },
+    signature,
+    fileGroupList,
+  });
+  expect(Math.floor((work.startTime ?? 0) / 1000)).toBe(Math.floor((startTime ?? 0) / 1000));
+});
+
+test('a missing signature is brought later', async ({ page, signInAs }) => {
+  await signInAs('李伟');
+  const work = workOf('1', {
+    workStatus: WorkStatus.CLOSED,
+    signatureStatus: AuditResult.SUPPLEMENT,
+  });
+  await page.goto(`/wendro/work-detail?workId=${work.workId}`);
+  await tap(page, '补传附件');
+  const screen = page.locator('app-work-supplement-files');
+  await screen.getByText('客户签名').click();
+  await draw(page);
+  await expect(screen.getByAltText('客户签名')).toBeVisible();
+  await tap(page, '提交');
+  await expect(page.getByText('编辑成功！')).toBeVisible();
+  expect(work).toMatchObject({ signatureStatus: AuditResult.PASS, workStatus: WorkStatus.CLOSED });
+  expect(work.signature).not.toBe('0');
+});
+
+test('an engineer settles an order from afar', async ({ page, signInAs }) => {
+  await signInAs('李伟');
+  const work = workOf('1', { workStatus: WorkStatus.TO_SERVICE, serviceMode: 2 });
+  await page.goto(`/wendro/work-detail?workId=${work.workId}`);
+  await tap(page, '远程服务完成');
+  const screen = page.locator('app-wendro-work-to-remote-finish');
+  await expect(screen.getByText('远程服务', { exact: true })).toBeVisible();
+  await tap(page, '提交');
+  await expect(page.getByText('远程处理方式:为必填项')).toBeVisible();
+  await choose(page, '远程处理方式', '电话指导');
+  await tap(page, '确定');
+  await page.getByLabel('服务情况').fill('指导客户重启');
+  await tap(page, '提交');
+  await expect(page.getByText('恭喜您，完成工单～')).toBeVisible();
+  expect(work).toMatchObject({
+    workStatus: WorkStatus.TO_EVALUATE,
+    finishDescription: '指导客户重启',
+  });
 });

@@ -1,11 +1,16 @@
 import { FileFormat, type FileRecord } from '../../src/app/core/file.ts';
 import { AuditResult } from '../../src/app/core/work-order.ts';
+import {
+  type CustomFieldData,
+  CustomFormType,
+} from '../../src/app/shared/custom-fields/custom-field.ts';
 import { ConfigItem, ConfigItemValue } from '../../src/app/work/config/config-items.ts';
 import type { FinishRecord } from '../../src/app/work/finish/finish-record.ts';
 import { post, refuse, type Session } from '../router.ts';
+import { customFields } from '../world/custom-fields.ts';
 import { machineOf, namedFields, placeOf } from '../world/entered-work.ts';
 import { files, storePicture } from '../world/files.ts';
-import { fileGroups, serviceItems } from '../world/finish-config.ts';
+import { fileGroups, remoteWays, serviceItems } from '../world/finish-config.ts';
 import { configValue } from '../world/service-config.ts';
 import { allowStep } from '../world/transitions.ts';
 import type { Work } from '../world/works.ts';
@@ -33,6 +38,40 @@ post<FinishRecord>(`${root}/engineer/locale/finish`, async ({ session, body }) =
 post<FinishRecord>(`${root}/update/locale/finish`, async ({ session, body }) => {
   const mending = allowStep(session, body.workId, 'editFinish');
   mending.take(await finishOf(session, mending.work, body));
+});
+
+post('/api/wendro/remote-way/list', () => remoteWays);
+
+interface RemoteFinish {
+  workId: string;
+  remoteWay: string;
+  description: string;
+  customFieldDataList: CustomFieldData[];
+}
+
+post<RemoteFinish>(`${root}/engineer/remote/finish`, ({ session, body }) => {
+  const finish = allowStep(session, body.workId, 'remoteFinish');
+  const way = remoteWays.find(({ id }) => id === body.remoteWay) ?? refuse('请选择远程处理方式！');
+  const { description = '' } = body;
+  if (!description) refuse('请填写服务情况！');
+  const { engineer = session.user.userId } = finish.work;
+  const finished = { engineer, serviceMode: 2, endTime: Date.now(), solved: 'Y', workFeeStatus: 1 };
+  finish.take(
+    {
+      ...finished,
+      finishDescription: description,
+      finishCheckStatus: 1,
+      feeCheckStatus: 1,
+      customFieldDataList: fieldsOf(finish.work, body.customFieldDataList),
+    },
+    way.name,
+    description,
+  );
+});
+
+post<FinishRecord>(`${root}/engineer/supplementFiles`, async ({ session, body }) => {
+  const { work, take } = allowStep(session, body.workId, 'supplementFiles');
+  take({ ...picturesOf(work, body), ...(await signatureOf(session, work, body)) });
 });
 
 /** What the order takes over of a finish, once everything is in it that the demander asks for. */
@@ -79,14 +118,16 @@ async function finishOf(
     ],
     workPostDtoList: [...(body.workPostDtoList ?? [])],
     workFeeStatus: body.workFeeStatus ?? 1,
-    customFieldDataList: [
-      ...(work.customFieldDataList ?? []).filter(
-        ({ fieldId }) => !body.customFieldDataList?.some((field) => field.fieldId === fieldId),
-      ),
-      ...(namedFields(body.customFieldDataList) ?? []),
-    ],
+    customFieldDataList: fieldsOf(work, body.customFieldDataList),
     finishCheckStatus: 1,
   };
+}
+
+/** Beside those of the request; without any, those of an earlier finish stay. */
+function fieldsOf({ customFieldDataList: stored = [] }: Work, data?: CustomFieldData[]) {
+  const ofFinish = customFields.filter(({ formType }) => formType === CustomFormType.FINISH);
+  const others = stored.filter(({ fieldId }) => !ofFinish.some((one) => one.fieldId === fieldId));
+  return data?.length ? [...others, ...(namedFields(data) ?? [])] : stored;
 }
 
 function checkDemands({ demanderCorp }: Work, body: Partial<FinishRecord>): void {

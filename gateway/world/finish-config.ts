@@ -18,3 +18,10 @@ export const serviceItems = records(() => [
   { id: '703', name: '软件升级' },
   { id: '704', name: '现场培训' },
 ]);
+
+/** How engineers help without going there. */
+export const remoteWays = records(() => [
+  { id: '1', name: '电话指导' },
+  { id: '2', name: '远程桌面' },
+  { id: '3', name: '视频指导' },
+]);

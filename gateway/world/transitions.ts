@@ -1,8 +1,11 @@
 import { WendroRight, WmsRight } from '../../src/app/core/right-codes.ts';
-import { WorkStatus } from '../../src/app/core/work-order.ts';
+import { WorkStatus, WorkSysType } from '../../src/app/core/work-order.ts';
+import { ConfigItem, ConfigItemValue } from '../../src/app/work/config/config-items.ts';
 import { refuse, type Session } from '../router.ts';
 import { workStatuses } from './work-codes.ts';
+import { configValue } from './service-config.ts';
 import { nameOf, operation, type OperationKey } from './work-operations.ts';
+import { workTypes } from './work-types.ts';
 import { works, type Work } from './works.ts';
 
 /** Says why the caller may not take a step; nothing when he may. */
@@ -21,6 +24,13 @@ const assigned: Role = (work, session) =>
   company(work, session) || (!isAssigned(work, session) && '该工单没有派给您！');
 const onlyAssigned: Role = (work, session) =>
   assigned(work, session) || (!!work.assignEngineerList?.[1] && '该工单还派给了其他工程师！');
+const unpassedEngineer: Role = (work, session) =>
+  engineer(work, session) || (work.finishCheckStatus === 2 && '完成信息已审核通过，不能再修改！');
+/** Some demanders let their orders be settled from afar, as far as nobody has to look at the machine. */
+const remoteCompany: Role = (work, session) =>
+  company(work, session) || (!mayBeRemote(work) && '该工单必须到现场服务！');
+const remoteEngineer: Role = (work, session) =>
+  engineer(work, session) || remoteCompany(work, session);
 /** While the office hasn't accepted what he reported. */
 const failedEngineer: Role = (work, session) =>
   engineer(work, session) || (work.finishCheckStatus !== 3 && '完成信息不需要修改，请刷新后查看！');
@@ -59,6 +69,10 @@ const steps: readonly Step[] = [
   ['sign', [TO_SIGN], engineer, IN_SERVICE, right.WORK_SIGN],
   ['sign', [TO_SIGN, IN_SERVICE], awaitedHelper, null, right.WORK_SIGN],
   ['finish', [IN_SERVICE], engineer, TO_EVALUATE, right.WORK_LOCAL_FINISH],
+  ['remoteFinish', [TO_SERVICE], engineer, TO_EVALUATE, right.WORK_REMOTE_FINISH],
+  ['remoteFinish', [TO_SIGN], remoteEngineer, TO_EVALUATE, right.WORK_REMOTE_FINISH],
+  ['remoteFinish', [TO_ASSIGN], remoteCompany, TO_EVALUATE, right.WORK_REMOTE_FINISH],
+  ['supplementFiles', [CLOSED], unpassedEngineer, null, right.WORK_LOCAL_FINISH],
   ['editFinish', [CLOSED], failedEngineer, null, right.WORK_LOCAL_FINISH],
   ['evaluate', [TO_EVALUATE], creator, CLOSED],
 
@@ -133,6 +147,13 @@ export function allowStep(session: Session, workId: string | undefined, key: Ope
 /** For refusals: where the order stands by now. */
 export function stateOf({ workStatus }: Work): string {
   return `工单现在是“${workStatuses.find(({ code }) => code === workStatus)?.name}”`;
+}
+
+function mayBeRemote({ demanderCorp, workType }: Work): boolean {
+  const sysType = workTypes.find(({ id }) => id === workType)?.sysType;
+  const { INSTALL, PATROL } = WorkSysType;
+  const allowed = configValue(demanderCorp, ConfigItem.WORK_ALLOW_REMOTE_FINISH);
+  return allowed === ConfigItemValue.ALLOW && sysType !== INSTALL && sysType !== PATROL;
 }
 
 function isAwaited(work: Work, { user }: Session): boolean {

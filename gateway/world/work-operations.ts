@@ -12,6 +12,8 @@ const operations = {
   setOut: [140, '出发'],
   sign: [150, '签到'],
   finish: [160, '服务完成'],
+  remoteFinish: [161, '远程服务完成'],
+  supplementFiles: [163, '补充附件或签名'],
   editFinish: [162, '编辑完成信息'],
   checkFinish: [165, '完成审核'],
   checkFees: [167, '费用审核'],

@@ -2,7 +2,7 @@ import { WorkStatus } from '../core/work-order';
 import type { InfoItem } from '../shared/cards/info-card';
 import type { WorkRow } from './work-record';
 
-const { TO_ASSIGN, TO_CLAIM, TO_SIGN, TO_SERVICE, IN_SERVICE, CLOSED } = WorkStatus;
+const { TO_ASSIGN, TO_CLAIM, TO_SIGN, TO_SERVICE, IN_SERVICE, TO_EVALUATE, CLOSED } = WorkStatus;
 
 /** The key facts of a work order, in a list as above its details. */
 export function workItems(work: WorkRow): InfoItem[] {
@@ -28,6 +28,11 @@ export function workItems(work: WorkRow): InfoItem[] {
       show: assigned || served,
     },
   ];
+}
+
+/** Whether its engineer has reported it as done. */
+export function isFinished({ workStatus }: Pick<WorkRow, 'workStatus'>): boolean {
+  return isOneOf(workStatus, TO_EVALUATE, CLOSED);
 }
 
 export function isOneOf(status: number, ...statuses: number[]): boolean {

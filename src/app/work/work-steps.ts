@@ -50,4 +50,10 @@ export class WorkSteps {
       replaceUrl: true,
     });
   }
+
+  /** Returns to the order, which shows the change. */
+  showWork(workId: string): Promise<boolean> {
+    this.changed();
+    return this.nav.navigateBack('/wendro/work-detail', { queryParams: { workId } });
+  }
 }

@@ -29,7 +29,7 @@ import type { FinishFiles } from './finish-files';
         }
       } @empty {
         @let loading = from.isLoading();
-        <ion-item [button]="!loading" [detail]="false" (click)="from.load()">
+        <ion-item [button]="!loading" [detail]="false" (click)="from.getFileConfigData()">
           <ion-label>完成附件</ion-label>
           <ion-note slot="end" [color]="loading ? 'medium' : 'primary'">
             {{ loading ? '加载中...' : '重新加载' }}

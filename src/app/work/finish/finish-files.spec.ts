@@ -34,7 +34,7 @@ it.each([
     groups = [];
     const files = create();
     files.open(work({ workSysType }));
-    await vi.waitFor(() => expect(files.groups()).toBeDefined());
+    await vi.waitFor(() => expect(files.fileConfigList()).toBeDefined());
     files.form.controls.fileList.setValue(pictures(count));
     expect(files.isComplete()).toBe(isComplete);
     expect(files.toRecord()).toMatchObject({
@@ -48,7 +48,7 @@ it('a group too full is named, one too empty is asked about', async () => {
   groups = [group('1', 2, 4), group('2', 0, 1)];
   const files = create();
   files.open(work());
-  await vi.waitFor(() => expect(files.groups()).toBeDefined());
+  await vi.waitFor(() => expect(files.fileConfigList()).toBeDefined());
   files.picturesOf('1').setValue(pictures(1));
   expect(files.isComplete()).toBe(false);
   files.picturesOf('2').setValue(pictures(2));
@@ -67,17 +67,17 @@ it('as long as it is not known what is asked for, nothing is complete', async ()
   groups = undefined;
   const files = create();
   files.open(work());
-  await files.load();
+  await files.getFileConfigData();
   expect(files.rows()).toEqual([]);
   expect(files.toRecord()).toMatchObject({ filesStatus: 2, files: '' });
   groups = [];
-  await files.load();
+  await files.getFileConfigData();
   expect(files.rows()).toHaveLength(1);
 });
 
 it('a stored finish keeps the files that cannot be shown, and groups that are no longer counted', () => {
   const files = create();
-  files.openStored(
+  files.getFileConfigList(
     work({
       finishFileList: [
         { fileId: '5', format: 1, size: 1 },

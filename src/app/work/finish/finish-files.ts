@@ -46,17 +46,17 @@ export class FinishFiles {
   });
   readonly isLoading = signal(false);
   /** Undefined as long as it isn't known what is asked for. */
-  readonly groups = signal<readonly FileGroup[] | undefined>(undefined);
+  readonly fileConfigList = signal<readonly FileGroup[] | undefined>(undefined);
   /** Whether the pictures stand all together. */
   readonly showFinishFile = computed(
-    () => !!this.work()?.finishFileList?.length || !this.groups()?.length,
+    () => !!this.work()?.finishFileList?.length || !this.fileConfigList()?.length,
   );
   private readonly finishTipItem = computed(
     () => asked[this.work()?.workSysType ?? 0] ?? askedElse,
   );
   /** What the form shows; nothing as long as it isn't known what is asked for. */
   readonly rows = computed((): PictureRow[] => {
-    const groups = this.groups();
+    const groups = this.fileConfigList();
     if (!groups) return [];
     if (this.showFinishFile()) {
       return [{ name: '完成附件', control: this.form.controls.fileList, ...this.finishTipItem() }];
@@ -74,11 +74,11 @@ export class FinishFiles {
   open(work: WorkDetail, kept = {}): void {
     this.start(work);
     this.kept = kept;
-    void this.load();
+    void this.getFileConfigData();
   }
 
   /** For a finished order, with what it has already. */
-  openStored(work: WorkDetail): void {
+  getFileConfigList(work: WorkDetail): void {
     const { finishFileList = [], fileGroupList = [] } = work;
     this.start(work);
     const shown = listFiles(finishFileList);
@@ -86,14 +86,16 @@ export class FinishFiles {
     this.others = finishFileList
       .map(({ fileId }) => fileId)
       .filter((fileId) => !shown.some(({ id }) => id === fileId));
-    this.setGroups(fileGroupList.map(({ configId, ...group }) => ({ ...group, id: configId })));
+    this.setFileConfigForModel(
+      fileGroupList.map(({ configId, ...group }) => ({ ...group, id: configId })),
+    );
     for (const { configId, fileList } of fileGroupList) {
       this.picturesOf(configId).setValue(listFiles2(fileList));
     }
   }
 
   /** Tried again by the user, and before the finish is sent. */
-  async load(): Promise<void> {
+  async getFileConfigData(): Promise<void> {
     const work = this.work();
     if (!work) return;
     const { serviceCorp, demanderCorp, workSysType: workType } = work;
@@ -105,7 +107,7 @@ export class FinishFiles {
     if (work !== this.work()) return;
     this.isLoading.set(false);
     // An earlier try may have had its answer: then there are pictures in the groups.
-    if (reply && !this.groups()) this.setGroups(reply.data ?? []);
+    if (reply && !this.fileConfigList()) this.setFileConfigForModel(reply.data ?? []);
   }
 
   picturesOf(groupId: string): Pictures {
@@ -131,16 +133,28 @@ export class FinishFiles {
     };
   }
 
+  /** Whether the server has what stands in the form. */
+  isStored({ finishFileList = [], fileGroupList = [] }: WorkDetail): boolean {
+    const { files, fileConfigListMap } = this.toRecord();
+    const together = this.showFinishFile() ? finishFileList.map(({ fileId }) => fileId) : [];
+    return (
+      together.join() === files &&
+      fileGroupList.every(
+        ({ configId, fileList }) => `${fileConfigListMap[keyOf(configId)]}` === `${fileList}`,
+      )
+    );
+  }
+
   private start(work: WorkDetail): void {
     this.work.set(work);
-    this.groups.set(undefined);
+    this.fileConfigList.set(undefined);
     const { groups } = this.form.controls;
     for (const key of Object.keys(groups.controls)) groups.removeControl(key);
     this.others = [];
     this.kept = {};
   }
 
-  private setGroups(groups: readonly FileGroup[]): void {
+  private setFileConfigForModel(groups: readonly FileGroup[]): void {
     for (const { id, groupName, maxNum } of groups) {
       const explain = `${groupName}最多允许${maxNum}张`;
       const control = pictures(this.kept[keyOf(id)]);
@@ -149,7 +163,7 @@ export class FinishFiles {
       );
       this.form.controls.groups.setControl(keyOf(id), control);
     }
-    this.groups.set(groups);
+    this.fileConfigList.set(groups);
   }
 }
 

@@ -62,7 +62,7 @@ async function open(work: Partial<WorkDetail> = {}, { isEdit = false } = {}): Pr
   });
   const finish = TestBed.inject(FinishForm);
   await finish.open('7', Promise.resolve(undefined));
-  await finish.isReady();
+  await vi.waitFor(() => expect(finish.files.fileConfigList()).toBeDefined());
   return finish;
 }
 

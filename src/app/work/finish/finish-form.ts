@@ -15,7 +15,7 @@ import type { Choice } from '../../shared/custom-fields/choices-row';
 import type { CustomFieldData } from '../../shared/custom-fields/custom-field';
 import { SerialCreatePopover } from '../../shared/popovers/serial-create-popover';
 import { ConfigItem, finishDataItemIdList } from '../config/config-items';
-import { checkAgain, DataConfigService, type ServiceConfig } from '../config/data-config.service';
+import { DataConfigService, ServiceConfig } from '../config/data-config.service';
 import { normalSerials } from '../create/entered-texts';
 import { MachineFields } from '../create/machine-fields';
 import { WorkSelectorService } from '../pickers/work-selector.service';
@@ -64,9 +64,9 @@ export class FinishForm {
   readonly work = signal<WorkDetail | undefined>(undefined);
   /** Whether the order is about a machine. */
   readonly isDeviceWork = computed(() => deviceWork.includes(this.work()?.workSysType));
-  /** What the demander asks for; undefined until it has come. */
-  private readonly configItem = signal<ServiceConfig | undefined>(undefined);
-  readonly serviceItems = signal<readonly Choice[]>([]);
+  /** What the demander asks for. */
+  private readonly configItem = signal(new ServiceConfig());
+  readonly serviceItemList = signal<readonly Choice[]>([]);
   /** How the corporation's own fields were filled in before. */
   readonly customFields = signal<readonly CustomFieldData[]>([]);
   private implementFeeList: readonly WorkFeeImplementDto[] = [];
@@ -108,7 +108,12 @@ export class FinishForm {
   }
 
   isOn(item: keyof typeof ConfigItem): boolean {
-    return !!this.configItem()?.isOn(ConfigItem[item]);
+    return this.configItem().isOn(ConfigItem[item]);
+  }
+
+  /** Some are asked for of machines alone. */
+  isRequire(item: keyof typeof ConfigItem): boolean {
+    return this.isDeviceWork() && this.isOn(item);
   }
 
   /** `kept`: what was entered before the phone ended the app. */
@@ -116,14 +121,20 @@ export class FinishForm {
     this.workId = workId;
     this.kept = kept;
     this.work.set(undefined);
-    this.configItem.set(undefined);
     await this.record.open();
   }
 
+  /** As long as it isn't known what the demander asks for, nothing can be entered. */
   private async load() {
     const { workId } = this;
-    const [reply, kept] = await Promise.all([this.steps.load(workId), this.kept]);
-    if (reply?.data && workId === this.workId) this.enter(reply.data, kept);
+    const [reply, config, kept] = await Promise.all([
+      this.steps.load(workId),
+      this.dataConfigService.getDemanderConfigData(workId, finishDataItemIdList),
+      this.kept,
+    ]);
+    if (!reply?.data || !config || workId !== this.workId) return undefined;
+    this.configItem.set(config);
+    this.enter(reply.data, kept);
     return reply;
   }
 
@@ -131,7 +142,7 @@ export class FinishForm {
     this.work.set(work);
     this.form.reset(this.isEdit ? storedEntriesOf(work) : entriesOf(work));
     if (this.isEdit) {
-      this.files.openStored(work);
+      this.files.getFileConfigList(work);
       this.signature.openStored(work);
     } else {
       this.files.open(work, kept?.entered.pictures?.groups);
@@ -145,20 +156,7 @@ export class FinishForm {
       this.signature.restored();
     }
     this.customFields.set(kept?.customFields ?? work.customFieldDataList ?? []);
-    void this.loadConfig();
     void this.loadServiceItems();
-  }
-
-  private async loadConfig(options?: CallOptions): Promise<void> {
-    const { workId } = this;
-    const config = await this.dataConfigService.getDemanderConfigData(
-      workId,
-      finishDataItemIdList,
-      options,
-    );
-    if (!config || workId !== this.workId) return;
-    this.configItem.set(config);
-    checkAgain(this.form);
   }
 
   /** Also tried again when the user taps on the row while it has nothing to offer. */
@@ -171,7 +169,7 @@ export class FinishForm {
     );
     if (!reply || work !== this.work()) return;
     const items = reply.data ?? [];
-    this.serviceItems.set(
+    this.serviceItemList.set(
       items.map(({ id, name }) => ({ value: `${id}`, label: name, disabled: false })),
     );
   }
@@ -229,13 +227,6 @@ export class FinishForm {
     const { helpNames } = this.form.controls;
     const names = (helpNames.value ?? '').replace(/\s/g, '').split(/[,，]/);
     helpNames.setValue(names.filter(Boolean).join());
-  }
-
-  /** Whether it is known by now what the demander asks for; asks once more. */
-  async isReady(): Promise<boolean> {
-    if (!this.configItem()) await this.loadConfig({ busy: true });
-    if (!this.files.groups()) await this.files.load();
-    return !!this.configItem();
   }
 
   /** The field that has to be mended first. */

@@ -13,15 +13,13 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonList } from '@ionic/angular/ion-list';
-import { NavController } from '@ionic/angular/nav-controller';
 import { addCircleOutline } from 'ionicons/icons';
 import { FormDraft } from '../../core/form-draft';
 import { MessageService } from '../../core/message.service';
 import { once } from '../../core/once';
 import { onPageOpen } from '../../core/page-open';
-import { publish } from '../../core/topics';
 import { UserService } from '../../core/user.service';
-import { SatisfactionLevel, WorkStatus, WorkSysType, WorkTopics } from '../../core/work-order';
+import { SatisfactionLevel, WorkSysType } from '../../core/work-order';
 import { FileUpload } from '../../shared/attachments/file-upload';
 import { ChoicesRow } from '../../shared/custom-fields/choices-row';
 import { CustomFieldForm } from '../../shared/custom-fields/custom-field-form';
@@ -36,9 +34,8 @@ import { TextAreaRow } from '../../shared/rows/text-area-row';
 import { TextRow } from '../../shared/rows/text-row';
 import { SubmitFooter } from '../../shared/submit-footer';
 import { warrantyModes, zones } from '../create/work-options';
-import { WendroService } from '../wendro.service';
 import { listFiles } from '../work-files';
-import { isOneOf } from '../work-info';
+import { isFinished } from '../work-info';
 import { WorkSteps } from '../work-steps';
 import { nameWithin } from '../work-texts';
 import { FeesRows } from './fees-rows';
@@ -49,8 +46,6 @@ import type { FinishRecord } from './finish-record';
 import { HelpersRow } from './helpers-row';
 import { PartsRows } from './parts-rows';
 import { SignatureRow } from './signature-row';
-
-const { TO_EVALUATE, CLOSED } = WorkStatus;
 
 const allCards = 6;
 
@@ -120,7 +115,7 @@ const feesComplete = [
             label="设备规格"
             hint=""
             [control]="fields.specification"
-            [required]="isDeviceWork && finish.isOn('FINISH_REQUIRE_SPECIFICATION')"
+            [required]="finish.isRequire('FINISH_REQUIRE_SPECIFICATION')"
             [text]="entered.specification?.name ?? ''"
             (pick)="machine.openDeviceSpecificationSelector()"
           />
@@ -129,8 +124,7 @@ const feesComplete = [
             hint=""
             [control]="fields.model"
             [required]="
-              isDeviceWork &&
-              (finish.isOn('FINISH_REQUIRE_BRAND') || finish.isOn('FINISH_REQUIRE_MODEL'))
+              finish.isRequire('FINISH_REQUIRE_BRAND') || finish.isRequire('FINISH_REQUIRE_MODEL')
             "
             [text]="nameWithin(entered.model?.brandName, entered.model?.modelName)"
             (pick)="machine.openDeviceBrandSelector()"
@@ -167,7 +161,7 @@ const feesComplete = [
             [dialog]="isEdit"
             [options]="warrantyModes"
           />
-          @if (entered.warrantyMode === personDays) {
+          @if (displayManDay()) {
             <app-text-row
               label="人天"
               required
@@ -253,9 +247,9 @@ const feesComplete = [
             <app-choices-row
               label="服务项目"
               [control]="fields.serviceItem"
-              [options]="finish.serviceItems()"
+              [options]="finish.serviceItemList()"
               [required]="finish.isOn('FINISH_REQUIRE_SERVICE_ITEM')"
-              (click)="finish.serviceItems().length || finish.loadServiceItems({ busy: true })"
+              (click)="finish.serviceItemList().length || finish.loadServiceItems({ busy: true })"
             />
             @if (isMaintenance) {
               <app-read-row label="故障代码" [value]="work.faultCode" />
@@ -359,8 +353,6 @@ const feesComplete = [
 export class FinishPage {
   private readonly messages = inject(MessageService);
   private readonly steps = inject(WorkSteps);
-  private readonly wendro = inject(WendroService);
-  private readonly nav = inject(NavController);
   private readonly injector = inject(Injector);
   protected readonly corpId = inject(UserService).currentCorp().corpId;
   protected readonly finish = inject(FinishForm);
@@ -380,7 +372,9 @@ export class FinishPage {
   protected readonly requestFiles = computed(() => listFiles(this.finish.work()?.fileList));
   protected readonly endTime = this.finish.isEdit ? '服务结束时间' : '服务完成时间';
   protected readonly MAINTAIN = WorkSysType.MAINTAIN;
-  protected readonly personDays = personDays;
+  protected readonly displayManDay = computed(
+    () => this.finish.entered().warrantyMode === personDays,
+  );
   protected readonly warrantyModes = warrantyModes;
   protected readonly zones = zones;
   protected readonly yesOrNo = yesOrNo;
@@ -419,7 +413,8 @@ export class FinishPage {
     const work = finish.work();
     const customFields = this.customFields();
     if (!work || !customFields) return;
-    if (!(await finish.isReady()) || !(await customFields.isReady())) return;
+    if (!finish.files.fileConfigList()) await finish.files.getFileConfigData();
+    if (!(await customFields.isReady())) return;
 
     finish.form.markAllAsTouched();
     const missing = customFields.missing();
@@ -435,28 +430,19 @@ export class FinishPage {
     if (!sent) return;
     this.draft.drop();
     finish.signature.refreshSignature();
-    await this.leave(work.workId);
+    if (!finish.isEdit) return this.steps.showResult(work.workId, 'finish');
+    void this.messages.presentToast('编辑成功！');
+    return this.steps.showWork(work.workId);
   });
 
   private send(record: FinishRecord) {
+    const root = '/api/wendro/work-finish';
     return this.finish.isEdit
       ? this.steps.send(
-          '/api/wendro/work-finish/update/locale/finish',
+          `${root}/update/locale/finish`,
           record,
-          ({ finishCheckStatus }) => finishCheckStatus !== 3,
+          (now) => now.finishCheckStatus !== 3,
         )
-      : this.steps.send(
-          '/api/wendro/work-finish/engineer/locale/finish',
-          record,
-          ({ workStatus }) => isOneOf(workStatus, TO_EVALUATE, CLOSED),
-        );
-  }
-
-  private async leave(workId: string): Promise<unknown> {
-    if (!this.finish.isEdit) return this.steps.showResult(workId, 'finish');
-    void this.messages.presentToast('编辑成功！');
-    publish(WorkTopics.WorkDetailPageChanged);
-    void this.wendro.getReplenishCount();
-    return this.nav.navigateBack('/wendro/work-detail', { queryParams: { workId } });
+      : this.steps.send(`${root}/engineer/locale/finish`, record, isFinished);
   }
 }

@@ -25,7 +25,7 @@ export class FinishSignature {
   private readonly context: SignatureContext;
   /** The finished order that still lacks it; undefined while an order is being finished. */
   private readonly finished = signal<WorkDetail | undefined>(undefined);
-  private isCached = false;
+  private existSignatureInStorage = false;
   /** Whether the pad has been used: what was decided there stays. */
   private isDecided = false;
   private isDrawn = false;
@@ -81,15 +81,15 @@ export class FinishSignature {
 
   private start(finished?: WorkDetail): void {
     this.finished.set(finished);
-    this.isCached = this.isDecided = this.isDrawn = false;
+    this.existSignatureInStorage = this.isDecided = this.isDrawn = false;
   }
 
   private getSignatureImg(): void {
     const phone = this.context.contactPhone();
     const image = phone ? this.cache.getSignatureImg(phone) : '';
     if (image) this.form.setValue({ status: PASS, description: '', image });
-    else if (this.isCached) this.form.reset();
-    this.isCached = !!image;
+    else if (this.existSignatureInStorage) this.form.reset();
+    this.existSignatureInStorage = !!image;
   }
 
   readonly presentModal = once(async () => {
@@ -130,7 +130,8 @@ export class FinishSignature {
   /** Keeps a new signature for the next time, once the server has it. */
   refreshSignature(): void {
     const phone = this.context.contactPhone();
-    if (phone && this.isDrawn) this.cache.refreshSignature(phone, this.image(), this.isCached);
+    if (phone && this.isDrawn)
+      this.cache.refreshSignature(phone, this.image(), this.existSignatureInStorage);
   }
 }
 

@@ -1,0 +1,148 @@
+import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import { FormGroup } from '@angular/forms';
+import { IonCard } from '@ionic/angular/ion-card';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonList } from '@ionic/angular/ion-list';
+import { FormDraft } from '../../core/form-draft';
+import { FormValidators } from '../../core/form-validators';
+import { once } from '../../core/once';
+import { onPageOpen } from '../../core/page-open';
+import { PageRecord } from '../../core/page-record';
+import { type CallOptions, Server } from '../../core/server';
+import { UserService } from '../../core/user.service';
+import { CustomFieldForm } from '../../shared/custom-fields/custom-field-form';
+import type { CustomFieldData } from '../../shared/custom-fields/custom-field';
+import { Facts } from '../../shared/facts';
+import { FormCheck } from '../../shared/form-check';
+import { PageHeader } from '../../shared/page-header';
+import { RecordLoading } from '../../shared/record-loading';
+import type { Option } from '../../shared/rows/select-row';
+import { SelectRow } from '../../shared/rows/select-row';
+import { TextAreaRow } from '../../shared/rows/text-area-row';
+import { SubmitFooter } from '../../shared/submit-footer';
+import { text } from '../form-fields';
+import { isFinished } from '../work-info';
+import type { WorkDetail } from '../work-record';
+import { WorkSteps } from '../work-steps';
+import { nameWithin } from '../work-texts';
+
+interface Kept {
+  entered: { remoteWay: string | null; description: string | null };
+  customFields?: readonly CustomFieldData[];
+}
+
+/** The engineer has helped without going there. */
+@Component({
+  selector: 'app-wendro-work-to-remote-finish',
+  imports: [
+    CustomFieldForm,
+    Facts,
+    IonCard,
+    IonContent,
+    IonList,
+    PageHeader,
+    RecordLoading,
+    SelectRow,
+    SubmitFooter,
+    TextAreaRow,
+  ],
+  template: `
+    <ion-header pageTitle="服务完成" />
+    <ion-content>
+      <app-record-loading [record]="record" />
+      @if (record.data()) {
+        <ion-card><app-facts [rows]="facts()" /></ion-card>
+        <ion-list inset class="form">
+          <app-select-row
+            dialog
+            label="远程处理方式"
+            hint=""
+            [control]="fields.remoteWay"
+            [options]="remoteWayList()"
+            (click)="remoteWayList().length || loadRemoteWay({ busy: true })"
+          />
+          <app-text-area-row label="服务情况" hint="" [control]="fields.description" [max]="500" />
+        </ion-list>
+        <ion-list inset class="form">
+          <custom-field [corpId]="corpId" [data]="customFieldDataList()" [formType]="90" />
+        </ion-list>
+      }
+    </ion-content>
+    @if (record.data()) {
+      <ion-footer [submit]="submit" />
+    }
+  `,
+})
+export class RemoteFinish {
+  private readonly server = inject(Server);
+  private readonly steps = inject(WorkSteps);
+  private readonly check = inject(FormCheck);
+  protected readonly corpId = inject(UserService).currentCorp().corpId;
+  private readonly customFields = viewChild(CustomFieldForm);
+
+  private workId = '';
+  protected readonly record = new PageRecord<WorkDetail>((options) =>
+    this.steps.load(this.workId, options),
+  );
+  protected readonly remoteWayList = signal<readonly Option<string>[]>([]);
+  protected readonly customFieldDataList = signal<readonly CustomFieldData[]>([]);
+  private readonly form = new FormGroup({
+    remoteWay: text(FormValidators.required('远程处理方式')),
+    description: text(FormValidators.required('服务情况')),
+  });
+  protected readonly fields = this.form.controls;
+  private readonly draft = new FormDraft<Kept>(() => ({
+    entered: this.form.getRawValue(),
+    customFields: this.customFields()?.customFieldDataList(),
+  }));
+
+  protected readonly facts = computed(() => {
+    const work = this.record.data();
+    return [
+      { label: '出厂序列号', value: work?.serial },
+      { label: '设备类型', value: work?.smallClassName },
+      { label: '品牌型号', value: nameWithin(work?.brandName, work?.modelName) },
+      { label: '服务请求', value: work?.serviceRequest },
+      { label: '服务模式', value: '远程服务' },
+    ];
+  });
+
+  constructor() {
+    onPageOpen(async ({ workId = '' }) => {
+      this.workId = workId;
+      this.form.reset();
+      void this.record.open();
+      void this.loadRemoteWay();
+      const kept = await this.draft.open(`remote finish ${workId}`);
+      if (!kept || workId !== this.workId) return;
+      this.form.setValue(kept.entered);
+      this.customFieldDataList.set(kept.customFields ?? []);
+    });
+  }
+
+  /** Also tried again when the user taps on the row while it has nothing to offer. */
+  protected async loadRemoteWay(options?: CallOptions): Promise<void> {
+    const reply = await this.server.post<{ id: string; name: string }[] | null>(
+      '/api/wendro/remote-way/list',
+      {},
+      options,
+    );
+    const ways = reply?.data ?? [];
+    if (reply)
+      this.remoteWayList.set(ways.map(({ id, name }) => ({ value: `${id}`, label: name })));
+  }
+
+  protected readonly submit = once(async () => {
+    if (!(await this.check.passes(this.form))) return;
+    const { workId } = this;
+    const body = {
+      workId,
+      ...this.form.getRawValue(),
+      customFieldDataList: this.customFields()?.customFieldDataList() ?? [],
+    };
+    const address = '/api/wendro/work-finish/engineer/remote/finish';
+    if (!(await this.steps.send(address, body, isFinished))) return;
+    this.draft.drop();
+    await this.steps.showResult(workId, 'finish');
+  });
+}
