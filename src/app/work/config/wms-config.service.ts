@@ -7,19 +7,30 @@ export const WmsConfigItem = {
   WORK_ALLOW_WARE_APPLY: 24,
 } as const;
 
+const allItems = [24, 25, 26, 27, 28, 29, 30, 31];
+
+/** Asks what a demander has switched on; undefined when no answer came. */
 @Service()
 export class WmsConfigService {
   private readonly server = inject(Server);
 
-  /** Whether the demander has the setting switched on; undefined when no answer came. */
+  /** By the ids of the items; one that is missing is off. */
+  async getConfigByDemander(
+    demanderCorp: string,
+    itemIdList: readonly number[] = allItems,
+  ): Promise<ReadonlyMap<number, boolean> | undefined> {
+    const reply = await this.server.post<{ itemId: number; value: string }[] | null>(
+      '/api/wendro/service-config/demander/getConfigByDemander',
+      { demanderCorp, itemIdList },
+    );
+    return reply && new Map(reply.data?.map(({ itemId, value }) => [itemId, value === '2']));
+  }
+
   async getConfigValueByDemander(
     demanderCorp: string,
     itemId: number,
   ): Promise<boolean | undefined> {
-    const reply = await this.server.post<{ itemId: number; value: string }[] | null>(
-      '/api/wendro/service-config/demander/getConfigByDemander',
-      { demanderCorp, itemIdList: [itemId] },
-    );
-    return reply && !!reply.data?.some((item) => item.itemId === itemId && item.value === '2');
+    const config = await this.getConfigByDemander(demanderCorp, [itemId]);
+    return config && !!config.get(itemId);
   }
 }

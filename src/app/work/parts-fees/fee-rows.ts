@@ -1,11 +1,9 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
-import { FormControl, FormGroup, type ValidatorFn } from '@angular/forms';
+import { FormControl, FormGroup } from '@angular/forms';
 import { IonList } from '@ionic/angular/ion-list';
-import { FormValidators } from '../../core/form-validators';
-import { MessageService } from '../../core/message.service';
 import { WorkFeeName, WorkSysType } from '../../core/work-order';
+import { FormCheck } from '../../shared/form-check';
 import { ReadRow } from '../../shared/rows/read-row';
-import { showFailing } from '../../shared/rows/show-failing';
 import { TextAreaRow } from '../../shared/rows/text-area-row';
 import { TextRow } from '../../shared/rows/text-row';
 import { requiredWhen } from '../config/data-config.service';
@@ -49,7 +47,7 @@ export interface EnteredFees {
   `,
 })
 export class FeeRows {
-  private readonly messages = inject(MessageService);
+  private readonly check = inject(FormCheck);
 
   /** What the rows start with. */
   readonly workFee = input<WorkFeeDto>();
@@ -57,14 +55,14 @@ export class FeeRows {
   readonly workSysType = input<number>();
 
   private readonly implementFees = computed(() =>
-    this.implementFeeList().map(
-      ({ implementName, amount, note }) =>
-        new Fee(implementName, `${implementName}备注`, amount, note),
-    ),
+    this.implementFeeList().map((fee) => {
+      return new Fee(fee.implementName, `${fee.implementName}备注`, fee);
+    }),
   );
   protected readonly otherFee = computed(() => {
-    const { otherFee, otherFeeNote } = this.workFee() ?? {};
-    const fee: Fee = new Fee(WorkFeeName.otherFee, '其他费用说明', otherFee, otherFeeNote, [
+    const { otherFee: amount, otherFeeNote: note } = this.workFee() ?? {};
+    const fee = new Fee(WorkFeeName.otherFee, '其他费用说明', { amount, note });
+    fee.note.addValidators([
       ({ value }) =>
         `${value ?? ''}`.length > 200 ? { explain: '其他费用说明长度不能超过200，请检查' } : null,
       requiredWhen(() => fee.value().amount > 0, '其他费用说明'),
@@ -77,16 +75,11 @@ export class FeeRows {
   protected readonly WorkFeeName = WorkFeeName;
 
   /** What the rows hold now; while something is wrong with it, the user is told instead. */
-  entered(): EnteredFees | undefined {
+  async entered(): Promise<EnteredFees | undefined> {
     // A tap on a button doesn't always leave the field before.
     for (const fee of this.fees()) fee.checkFee();
     const form = new FormGroup({ otherFeeNote: this.otherFee().note });
-    const failure = FormValidators.getErrorExplain(form);
-    if (failure) {
-      showFailing(form);
-      void this.messages.presentToast(failure);
-      return undefined;
-    }
+    if (!(await this.check.passes(form))) return undefined;
     const { amount: otherFee, note: otherFeeNote } = this.otherFee().value();
     const wareUseFee = this.workFee()?.wareUseFee ?? 0;
     return {
@@ -108,13 +101,10 @@ class Fee {
   constructor(
     readonly name: string,
     readonly noteLabel: string,
-    amount?: number,
-    note?: string,
-    noteChecks: ValidatorFn[] = [],
+    { amount, note }: { amount?: number; note?: string },
   ) {
-    this.amount = new FormControl(amount === undefined ? null : `${amount}`);
+    this.amount = new FormControl(amount?.toString() ?? null);
     this.note = new FormControl(note ?? null);
-    this.note.addValidators(noteChecks);
     this.noteVisible = signal(!!amount);
   }
 
@@ -126,6 +116,5 @@ class Fee {
   checkFee(): void {
     this.noteVisible.set(!!Number(this.amount.value));
     this.amount.setValue(`${this.value().amount}`);
-    this.note.updateValueAndValidity();
   }
 }

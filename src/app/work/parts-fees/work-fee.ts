@@ -34,8 +34,8 @@ export class WorkFee {
 
   private readonly fees = viewChild.required(FeeRows);
 
-  protected editWorkFeeSubmit(): void {
-    const entered = this.fees().entered();
+  protected async editWorkFeeSubmit(): Promise<void> {
+    const entered = await this.fees().entered();
     if (entered) this.close(entered);
   }
 }
