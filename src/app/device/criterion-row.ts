@@ -45,6 +45,8 @@ import { chevronForward, closeCircleOutline } from 'ionicons/icons';
       background: none;
       color: inherit;
       font-size: inherit;
+      line-height: 1.4;
+      text-align: start;
     }
 
     b {

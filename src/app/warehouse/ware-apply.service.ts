@@ -5,12 +5,12 @@ import { UserService } from '../core/user.service';
 import { localDate } from '../core/utils';
 import {
   WareApplyStatus,
+  type DepotDetail,
+  type PreparedWareApply,
   type WareApplyDto,
   type WareApplyInfo,
   type WareApplyQuery,
   type WareReceipt,
-  type DepotDetail,
-  type PreparedWareApply,
   type WorkWareItemLink,
 } from './ware-apply';
 import { WareApplyDraft } from './ware-apply-draft';
