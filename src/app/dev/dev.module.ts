@@ -18,6 +18,10 @@ import { RouterModule } from '@angular/router';
         path: 'custom-fields',
         loadComponent: () => import('./custom-fields-page').then((m) => m.CustomFieldsPage),
       },
+      {
+        path: 'device-pickers',
+        loadComponent: () => import('./device-pickers-page').then((m) => m.DevicePickersPage),
+      },
       { path: 'office', loadComponent: () => import('./office-page').then((m) => m.OfficePage) },
       { path: 'parts', loadComponent: () => import('./parts-page').then((m) => m.PartsPage) },
       { path: 'phone', loadComponent: () => import('./phone-page').then((m) => m.PhonePage) },
