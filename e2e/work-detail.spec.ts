@@ -181,6 +181,8 @@ test('on a weak network an order is claimed once, and an address located once', 
     await route.abort();
   });
   await tap(page, '接单');
+  await expect(page.getByText('接单成功，快快行动吧～')).toBeVisible();
+  await tap(page, '查看工单');
   await expect(page.locator('app-work-detail .state')).toHaveText('待签到');
   expect(work).toMatchObject({ workStatus: TO_SIGN, engineer });
 });

@@ -1,4 +1,4 @@
-import { provideHttpClient, withInterceptors } from '@angular/common/http';
+import { provideHttpClient, withInterceptors, withXhr } from '@angular/common/http';
 import {
   ErrorHandler,
   inject,
@@ -21,7 +21,8 @@ import { StartupService } from './core/startup.service';
   imports: [App, BrowserModule, RouterModule.forRoot(routes, { preloadingStrategy: PreloadLater })],
   providers: [
     provideIonic(),
-    provideHttpClient(withInterceptors([httpLayer])),
+    // The other way of calling tells nothing of an upload's progress.
+    provideHttpClient(withXhr(), withInterceptors([httpLayer])),
     provideAppInitializer(() => inject(StartupService).init()),
     // Brings what fails in a promise to the error handler too.
     provideBrowserGlobalErrorListeners(),

@@ -1,4 +1,5 @@
 import { inject, Service } from '@angular/core';
+import { Router } from '@angular/router';
 import { environment } from '../../environments/environment';
 import { saveFile } from '../platform/files';
 import { shrinkPhoto } from '../platform/pictures';
@@ -16,6 +17,7 @@ export function fileUrl(fileId: string): string {
 class FileCalls {
   protected readonly server = inject(Server);
   private readonly messages = inject(MessageService);
+  private readonly router = inject(Router);
   private telling?: Promise<void>;
 
   /** Waits for an upload and picks its result from the reply; `empty` is told when there is none. */
@@ -24,9 +26,11 @@ class FileCalls {
     pick: (data: Data) => Result | undefined,
     { failed, empty = failed }: { failed: string; empty?: string },
   ): Promise<Result | undefined> {
+    const page = this.router.url;
     const reply = await this.messages.loadingWhile(upload);
     const result = reply?.data ? pick(reply.data) : undefined;
-    if (!result) await this.tell(reply ? empty : failed);
+    // Whoever has left the page no longer needs the picture.
+    if (!result && page === this.router.url) await this.tell(reply ? empty : failed);
     return result;
   }
 

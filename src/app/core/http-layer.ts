@@ -3,10 +3,9 @@ import {
   type HttpErrorResponse,
   type HttpEvent,
   type HttpInterceptorFn,
-  type HttpRequest,
 } from '@angular/common/http';
 import { inject } from '@angular/core';
-import { catchError, from, mergeMap, throwError } from 'rxjs';
+import { catchError, from, mergeMap, throwError, timeout } from 'rxjs';
 import { environment } from '../../environments/environment';
 import { Device } from '../platform/device';
 import { AutoLoginService } from './auto-login.service';
@@ -20,7 +19,8 @@ import { uuid } from './uuid';
 
 const unknownCause = '未可知错误，大部分是由于后端不支持CORS或无效配置引起';
 
-const bytesPerMillisecond = 5;
+/** How long a call may show no sign of life: on a dead line the browser itself would wait for ever. */
+const patience = 60_000;
 
 /** Sends a server path to the gateway, with the session, and judges the reply. */
 export const httpLayer: HttpInterceptorFn = (request, next) => {
@@ -33,6 +33,7 @@ export const httpLayer: HttpInterceptorFn = (request, next) => {
   const device = inject(Device);
   const messages = inject(MessageService);
   const caller = request.context.get(CALLER);
+  const { session } = tokens;
 
   // A phone that has slept wakes up with an old token.
   return caller === 'user' && tokens.expired()
@@ -48,9 +49,8 @@ export const httpLayer: HttpInterceptorFn = (request, next) => {
     if (caller === 'user' && token) headers['Authorization'] = `Bearer ${token}`;
 
     const url = server_url + request.url;
-    // On a dead line the browser itself would wait for many minutes.
-    const timeout = patience(request);
-    return next(request.clone({ url, setHeaders: headers, timeout })).pipe(
+    return next(request.clone({ url, setHeaders: headers, reportProgress: true })).pipe(
+      timeout({ each: patience }),
       catchError((failure: HttpErrorResponse) => throwError(() => judge(failure, token))),
       mergeMap(refuseCode),
     );
@@ -75,7 +75,13 @@ export const httpLayer: HttpInterceptorFn = (request, next) => {
     };
   }
 
+  /** What comes for a user who has left is nothing to the next one. */
+  function isLate(): boolean {
+    return caller === 'user' && session !== tokens.session;
+  }
+
   function judge({ status, message }: HttpErrorResponse, token?: string): CallFailure {
+    if (isLate()) return new CallFailure(true, true);
     if (status === 401 && caller === 'user') {
       // An answer to a session that has ended or was replaced meanwhile changes nothing.
       if (token === tokens.get().token) void sessionEnd.run();
@@ -89,22 +95,28 @@ export const httpLayer: HttpInterceptorFn = (request, next) => {
 
   async function refuseCode(event: HttpEvent<unknown>): Promise<HttpEvent<unknown>> {
     if (!(event instanceof HttpResponse)) return event;
+    if (isLate()) throw new CallFailure(true, true);
     const { code, msg } = await envelope(event.body);
-    if (code === 0) return event;
+    if (code === 0) {
+      dropNulls(event.body);
+      return event;
+    }
     if (msg) void messages.presentToast(msg, 2000);
     throw new CallFailure(!!msg, code !== undefined);
   }
 };
 
-/** A minute, and for what is sent the time that it needs on a slow network; files may take any time. */
-function patience(request: HttpRequest<unknown>): number | undefined {
-  const body = request.serializeBody();
-  if (body instanceof FormData || request.responseType === 'blob') return undefined;
-  return 60_000 + Math.round(`${body ?? ''}`.length / bytesPerMillisecond);
-}
-
 /** A file comes bare, its refusal as the text of an envelope. */
 async function envelope(body: unknown): Promise<Partial<ServerReply<unknown>>> {
   if (!(body instanceof Blob)) return body ?? {};
   return body.type === 'image/jpeg' ? { code: 0 } : JSON.parse(await body.text());
+}
+
+/** The server's null for nothing goes, so that defaults hold everywhere: `({ list = [] }) => …` */
+function dropNulls(record: unknown): void {
+  if (!record || typeof record !== 'object' || record instanceof Blob) return;
+  for (const [key, value] of Object.entries(record)) {
+    if (value === null && !Array.isArray(record)) Reflect.deleteProperty(record, key);
+    else dropNulls(value);
+  }
 }

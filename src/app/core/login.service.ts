@@ -5,6 +5,7 @@ import { Server } from './server';
 import { StartupService } from './startup.service';
 import { tokenRecord, type TokenReply } from './token';
 import { TokenService } from './token.service';
+import { UserService } from './user.service';
 
 export interface ImageCaptcha {
   captchaId: string;
@@ -20,6 +21,7 @@ export class LoginService {
   private readonly tokens = inject(TokenService);
   private readonly messages = inject(MessageService);
   private readonly nav = inject(NavController);
+  private readonly userService = inject(UserService);
 
   sendSmsCode(mobile: string, busy = false) {
     const options = { as: 'anyone', busy } as const;
@@ -81,6 +83,9 @@ export class LoginService {
 
   /** Enters the app with a new session. */
   async afterLogin(reply: TokenReply): Promise<void> {
+    // Whoever was signed in before, with all that was still on its way to him.
+    this.tokens.clear();
+    this.userService.clear();
     this.tokens.set(tokenRecord(reply));
     await this.startup.initData();
     await this.nav.navigateRoot('/');
@@ -94,6 +99,6 @@ export class LoginService {
 
   private async login(path: string, fields: Record<string, string>): Promise<void> {
     const reply = await this.server.postForm<TokenReply>(path, fields, { as: 'app', busy: true });
-    if (reply) await this.messages.loadingWhile(this.afterLogin(reply.data));
+    if (reply?.data) await this.messages.loadingWhile(this.afterLogin(reply.data));
   }
 }

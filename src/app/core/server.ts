@@ -5,13 +5,17 @@ import { filter, firstValueFrom, type Observable } from 'rxjs';
 import { CALLER, CallFailure, type Caller } from './call';
 import { inTime } from './in-time';
 import { MessageService } from './message.service';
+import { nextTry } from './next-try';
 import type { ServerReply } from './server-reply';
+import { TokenService } from './token.service';
 
 export interface CallOptions {
   /** Shows the loading overlay until the call has ended, and tells the user when no answer came. */
   busy?: boolean;
   /** Tells the user too, but shows no overlay. */
   tell?: boolean;
+  /** For what a screen can't do without: a call that gets lost is made again until there is an answer. */
+  needed?: boolean;
   /** In whose name; the signed-in user's when left out. */
   as?: Caller;
 }
@@ -40,6 +44,7 @@ const lookTime = 20_000;
 export class Server {
   private readonly http = inject(HttpClient);
   private readonly messages = inject(MessageService);
+  private readonly tokens = inject(TokenService);
   /** Since when it isn't known whether the server has taken what was sent to an address. */
   private readonly unsure = new Map<string, number>();
 
@@ -58,7 +63,7 @@ export class Server {
   /** A file's bytes, without the envelope. */
   getFile(path: string, options?: CallOptions): Promise<Blob | undefined> {
     const answer = this.http.get(path, { ...request(options), responseType: 'blob' });
-    return this.call(firstValueFrom(answer), options);
+    return this.call(this.ask(answer), options);
   }
 
   /** Posts an object as JSON, a text as it is. */
@@ -83,9 +88,9 @@ export class Server {
   private async send<Data>(
     path: string,
     answer: Observable<ServerReply<Data>>,
-    { found }: SendOptions<Data> = {},
+    { found, needed }: SendOptions<Data> = {},
   ): Promise<ServerReply<Data>> {
-    if (!found) return firstValueFrom(answer);
+    if (!found) return this.ask(answer, needed);
     const unsure = this.unsure.get(path);
     const since = unsure ?? Date.now() - clockDifference;
     const look = async () => {
@@ -112,6 +117,20 @@ export class Server {
     }
   }
 
+  private async ask<Reply>(answer: Observable<Reply>, needed = false): Promise<Reply> {
+    const { session } = this.tokens;
+    for (;;) {
+      try {
+        return await firstValueFrom(answer);
+      } catch (failure) {
+        const refused = failure instanceof CallFailure && failure.refused;
+        if (refused || !needed) throw failure;
+        await nextTry();
+        if (session !== this.tokens.session) throw failure;
+      }
+    }
+  }
+
   private async call<Reply>(
     reply: Promise<Reply>,
     { busy = false, tell = busy }: CallOptions = {},
@@ -120,7 +139,7 @@ export class Server {
       return await (busy ? this.messages.loadingWhile(reply) : reply);
     } catch (failure) {
       const told = failure instanceof CallFailure && failure.told;
-      if (tell && !told) void this.messages.presentToast('网络异常，请稍后重试');
+      if (tell && !told) this.messages.tellLost();
       return undefined;
     }
   }

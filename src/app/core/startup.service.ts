@@ -7,7 +7,6 @@ import { UserService } from './user.service';
 
 /** A bad network may not hold back a screen for longer; the work goes on behind it. */
 const patience = 10_000;
-const askAgainAfter = 15_000;
 
 /** What happens before the first screen. */
 @Service()
@@ -16,7 +15,6 @@ export class StartupService {
   private readonly tokens = inject(TokenService);
   private readonly autoLogin = inject(AutoLoginService);
   private readonly userService = inject(UserService);
-  private again?: ReturnType<typeof setTimeout>;
 
   /** Whether the user, his corporations and rights have all come. */
   readonly loaded = signal(false);
@@ -36,16 +34,12 @@ export class StartupService {
     await inTime(this.load(), patience);
   }
 
-  /** Goes on whatever fails, and asks again later. */
+  /** Resolves when all has come, or the server has refused something. */
   private async load(): Promise<void> {
-    clearTimeout(this.again);
     this.loaded.set(false);
     const user = this.userService.init();
     const answers = [user, this.userService.initCustomCorps(user)];
     const came = await Promise.all(answers).catch(console.error);
     this.loaded.set(!!came?.every(Boolean));
-    if (!this.loaded() && this.tokens.get().token) {
-      this.again = setTimeout(() => void this.load(), askAgainAfter);
-    }
   }
 }

@@ -4,6 +4,9 @@ import type { TokenRecord } from './token';
 /** Keeps the session over restarts of the app. */
 @Service()
 export class TokenService {
+  /** Another number after each end of a session: what was asked in the one before no longer counts. */
+  session = 0;
+
   get(): Partial<TokenRecord> {
     return JSON.parse(localStorage.getItem('token') ?? '{}') as Partial<TokenRecord>;
   }
@@ -14,11 +17,13 @@ export class TokenService {
     return expires_date <= Date.now();
   }
 
-  set(record: TokenRecord): void {
-    localStorage.setItem('token', JSON.stringify(record));
+  /** Changes what is known of the session. */
+  set(record: Partial<TokenRecord>): void {
+    localStorage.setItem('token', JSON.stringify({ ...this.get(), ...record }));
   }
 
   clear(): void {
+    this.session++;
     localStorage.removeItem('token');
   }
 }

@@ -9,6 +9,8 @@ export interface TokenRecord {
   /** In epoch milliseconds. */
   expires_date: number;
   scope: string;
+  /** Whose it is, once that is known. */
+  userId?: string;
 }
 
 /** What the server's token endpoints answer. */

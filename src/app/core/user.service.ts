@@ -3,6 +3,7 @@ import { environment } from '../../environments/environment';
 import { Access } from './access';
 import { WendroRight } from './right-codes';
 import { path, Server, type CallOptions } from './server';
+import { TokenService } from './token.service';
 import type { Corp, CorpRoles, UserInfo } from './user';
 
 /** The user as screens read him: with the addresses of his portrait. */
@@ -16,6 +17,7 @@ export type UserCorp = Corp & { pinyin?: string };
 export class UserService {
   private readonly access = inject(Access);
   private readonly server = inject(Server);
+  private readonly tokens = inject(TokenService);
   private readonly corpId = signal<string | undefined>(undefined);
 
   /** An empty record while nobody is signed in. */
@@ -28,17 +30,19 @@ export class UserService {
 
   /** Loads the user; gives whether he came, as the next two do. */
   async init(): Promise<boolean> {
-    const reply = await this.server.get<UserInfo>('/api/uas/account/info');
+    const reply = await this.server.get<UserInfo>('/api/uas/account/info', { needed: true });
     if (!reply?.data) return false;
     const user = reply.data;
     this.userInfo.set({ ...user, isUserReal: !!user.isUserReal, ...portrait(user) });
     rememberUser(user);
+    this.tokens.set({ userId: user.userId });
     return true;
   }
 
   /** Loads the corporations after the user, since another user's last corporation is forgotten first. */
   async initCustomCorps(userLoaded?: Promise<unknown>): Promise<boolean> {
-    const reply = await this.server.post<Corp[]>('/api/uas/corp-user/corp/list');
+    const path = '/api/uas/corp-user/corp/list';
+    const reply = await this.server.post<Corp[]>(path, {}, { needed: true });
     await userLoaded;
     if (reply) {
       // None is an answer too: the last user may still have been signed in.
@@ -51,20 +55,21 @@ export class UserService {
     return (await this.initRightList()) && !!reply;
   }
 
-  /** Loads what the user may do in the current corporation. */
-  async initRightList(): Promise<boolean> {
+  /** Loads what the user may do in the current corporation; without an answer nothing changes. */
+  async initRightList(options: CallOptions = { needed: true }): Promise<boolean> {
     const { corpId } = this.currentCorp();
-    const reply = corpId && (await this.server.get<string[]>('/api/uas/user-right/list'));
+    const path = '/api/uas/user-right/list';
+    const reply = corpId ? await this.server.get<string[]>(path, options) : { data: [] };
     // A reply for a corporation that the user has left meanwhile no longer counts.
-    if (corpId === this.currentCorp().corpId) this.access.setAbility((reply && reply.data) || []);
-    return !corpId || !!reply;
+    if (reply && corpId === this.currentCorp().corpId) this.access.setAbility(reply.data ?? []);
+    return !!reply;
   }
 
   /** Works for this corporation from now on; its rights are loaded by `initRightList`. */
-  changeCorp({ corpId }: Corp): void {
+  changeCorp({ corpId }: Pick<Corp, 'corpId'>): void {
     this.corpId.set(corpId);
     localStorage.setItem('corpId', corpId);
-    void this.initCurrentCorpType();
+    void this.initCurrentCorpType({ needed: true });
   }
 
   /** Loads what the current corporation is on the platform; gives whether an answer came. */
@@ -87,7 +92,7 @@ export class UserService {
   /** Asks afresh whether the account has a password; undefined when no answer came. */
   async isExistPassword(): Promise<boolean | undefined> {
     const reply = await this.server.get<UserInfo>('/api/uas/account/info');
-    return reply && !!reply.data.existPassword;
+    return reply?.data ? !!reply.data.existPassword : undefined;
   }
 
   clear(): void {

@@ -3,22 +3,19 @@ import { Counters, type Count } from '../core/counters';
 import { Server, type CallOptions } from '../core/server';
 import type { Page, Pager, ServerReply } from '../core/server-reply';
 import { WorkStatusGroups } from '../core/work-order';
-import { ownCounts, sum, type StatusRow } from '../ops/frame/status-count';
+import { ownCounts, sum, type OwnCounts, type StatusRow } from '../ops/frame/status-count';
 import type { WorkQuery, WorkRow } from './work-record';
 import { workRouterOf, type WorkRouter } from './work-router';
 
 /** How many work orders wait for the user, by what is to be done. */
-const zeros = {
-  serviceTodoNum: 0,
-  attentionNum: 0,
-  supportNum: 0,
-  ...ownCounts([]),
-  toFillFeeNum: 0,
-  rejectNum: 0,
-  modFileSingleFeeNum: 0,
-};
-
-export type WorkCount = typeof zeros;
+export interface WorkCount extends OwnCounts {
+  serviceTodoNum: number;
+  attentionNum: number;
+  supportNum: number;
+  toFillFeeNum: number;
+  rejectNum: number;
+  modFileSingleFeeNum: number;
+}
 
 type WorkPage = Promise<ServerReply<Page<WorkRow>> | undefined>;
 
@@ -29,14 +26,15 @@ const { limitWorkStatusList, todoWorkStatusList } = WorkStatusGroups;
 export class WendroService {
   private readonly server = inject(Server);
 
-  private readonly replenishCount: Count<WorkCount> = async () => {
-    const reply = await this.server.get<number | null>(
+  private readonly replenishCount: Count<WorkCount> = async (options) => {
+    const reply = await this.server.get<number>(
       '/api/wendro/work-request/getReplenishCount',
+      options,
     );
     return reply && { modFileSingleFeeNum: reply.data ?? 0 };
   };
 
-  private readonly counters = new Counters<WorkCount>(zeros, [
+  private readonly counters = new Counters<WorkCount>([
     this.countStatuses(
       '/api/wendro/work-stat/status/count',
       { workStatuses: limitWorkStatusList.join() },
@@ -58,7 +56,7 @@ export class WendroService {
     this.replenishCount,
   ]);
 
-  /** All zeros while a refresh has just begun. */
+  /** Without those that aren't known yet. */
   readonly workCount = this.counters.numbers.asReadonly();
 
   /** The list that was chosen last. */
@@ -79,7 +77,8 @@ export class WendroService {
     return this.server.post('/api/wendro/work-request/user/todo/query', query, options);
   }
 
-  refreshCount(): Promise<void> {
+  /** Gives whether all numbers came. */
+  refreshCount(): Promise<boolean> {
     return this.counters.refresh();
   }
 
@@ -88,7 +87,7 @@ export class WendroService {
   }
 
   /** Renews the number of the orders with pictures or a signature still to be supplied. */
-  getReplenishCount(): Promise<void> {
+  getReplenishCount(): Promise<boolean> {
     return this.counters.update(this.replenishCount);
   }
 
@@ -101,15 +100,15 @@ export class WendroService {
     query: WorkQuery,
     read: (rows: StatusRow[]) => Partial<WorkCount>,
   ): Count<WorkCount> {
-    return async () => {
-      const reply = await this.server.post<StatusRow[] | null>(address, query);
+    return async (options) => {
+      const reply = await this.server.post<StatusRow[]>(address, query, options);
       return reply && read(reply.data ?? []);
     };
   }
 
   private count(address: string, name: keyof WorkCount): Count<WorkCount> {
-    return async () => {
-      const reply = await this.server.post<number | null>(address);
+    return async (options) => {
+      const reply = await this.server.post<number>(address, {}, options);
       return reply && { [name]: reply.data ?? 0 };
     };
   }

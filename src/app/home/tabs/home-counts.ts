@@ -16,17 +16,17 @@ export class HomeCounts {
   private readonly cases = inject(CaseService);
   private readonly repairs = inject(RepairService);
 
-  refresh(): void {
-    void this.wendro.refreshCount();
-    for (const counts of [this.cases, this.repairs]) {
-      if (this.userService.isKlIntegrating()) void counts.refreshCount();
-      else counts.clearCount();
-    }
+  /** Gives whether all of them came. */
+  async refresh(): Promise<boolean> {
+    const makers = this.userService.isKlIntegrating() ? [this.cases, this.repairs] : [];
+    const came = [this.wendro, ...makers].map((counts) => counts.refreshCount());
+    return (await Promise.all(came)).every(Boolean);
   }
 
   /** For another corporation: the lists too. */
   startOver(): void {
+    for (const counts of [this.wendro, this.cases, this.repairs]) counts.clearCount();
     publish(HomePageChanged);
-    this.refresh();
+    void this.refresh();
   }
 }

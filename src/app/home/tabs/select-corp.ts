@@ -62,8 +62,13 @@ export class SelectCorp {
   }
 
   protected readonly changeCurrentCorp = once(async (corp: UserCorp) => {
+    const { corpId } = this.currentCorp();
     this.userService.changeCorp(corp);
-    await this.userService.initRightList();
+    if (!(await this.userService.initRightList({ tell: true }))) {
+      // Without his rights there he stays where he is.
+      if (corpId) this.userService.changeCorp({ corpId });
+      return;
+    }
     this.close();
     this.counts.startOver();
   });

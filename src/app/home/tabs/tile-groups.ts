@@ -25,6 +25,7 @@ import {
   todayOutline,
   walletOutline,
 } from 'ionicons/icons';
+import { total } from '../../core/counters';
 import { WendroRight, WmsRight } from '../../core/right-codes';
 import type { CaseCount } from '../../ops/frame/case.service';
 import type { RepairCount } from '../../ops/frame/repair.service';
@@ -54,10 +55,10 @@ const { IS_KL_INTEGRATING, WORK_LOCAL_FINISH, WORK_REMOTE_FINISH } = WendroRight
 const finishing = [WORK_LOCAL_FINISH, WORK_REMOTE_FINISH];
 
 export interface TileFacts {
-  work: WorkCount;
-  /** Zeros where the maker's module isn't in use, as for `repair`. */
-  atmCase: CaseCount;
-  repair: RepairCount;
+  work: Partial<WorkCount>;
+  atmCase: Partial<CaseCount>;
+  repair: Partial<RepairCount>;
+  /** Whether the maker's module is in use. */
   integrating: boolean;
   serviceProvider: boolean;
 }
@@ -65,6 +66,8 @@ export interface TileFacts {
 /** Everything that the workbench can offer, in its order. */
 export function tileGroups(facts: TileFacts): TileGroup[] {
   const { work, atmCase, repair, integrating, serviceProvider } = facts;
+  const count = (own?: number, ...makers: (number | undefined)[]) =>
+    total([own, ...(integrating ? makers : [])]);
   return [
     {
       name: '工单处理',
@@ -89,35 +92,35 @@ export function tileGroups(facts: TileFacts): TileGroup[] {
           icon: personAddOutline,
           list: 'assign',
           rights: [WendroRight.WORK_ASSIGN],
-          count: work.toAssignNum + repair.toAssignNum,
+          count: count(work.toAssignNum, repair.toAssignNum),
         },
         {
           name: '接单',
           icon: handLeftOutline,
           list: 'cliam',
           rights: [WendroRight.WORK_CLAIM],
-          count: work.toClaimNum + repair.toClaimNum,
+          count: count(work.toClaimNum, repair.toClaimNum),
         },
         {
           name: '签到',
           icon: locationOutline,
           list: 'sign',
           rights: [WendroRight.WORK_SIGN],
-          count: work.toSignNum + repair.toSignNum + atmCase.toSignNum,
+          count: count(work.toSignNum, repair.toSignNum, atmCase.toSignNum),
         },
         {
           name: '服务中',
           icon: buildOutline,
           list: 'service',
           rights: finishing,
-          count: work.toServiceNum + atmCase.toServiceNum + repair.toServiceNum,
+          count: count(work.toServiceNum, atmCase.toServiceNum, repair.toServiceNum),
         },
         {
           name: '照片上传',
           icon: cameraOutline,
           list: 'modFile',
           rights: [IS_KL_INTEGRATING, ...finishing],
-          count: work.modFileSingleFeeNum + atmCase.modFileAtmCaseNum,
+          count: count(work.modFileSingleFeeNum, atmCase.modFileAtmCaseNum),
         },
         {
           name: '填写费用',
@@ -165,7 +168,7 @@ export function tileGroups(facts: TileFacts): TileGroup[] {
           icon: syncOutline,
           list: 'serviceTodo',
           show: serviceProvider,
-          count: work.serviceTodoNum + atmCase.serviceTodoNum + repair.serviceTodoNum,
+          count: count(work.serviceTodoNum, atmCase.serviceTodoNum, repair.serviceTodoNum),
         },
         { name: '服务完成', icon: checkmarkDoneOutline, list: 'finished' },
         { name: '已退单', icon: returnDownBackOutline, list: 'returned' },

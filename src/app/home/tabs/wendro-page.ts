@@ -15,6 +15,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { NavController } from '@ionic/angular/nav-controller';
 import { addCircleOutline } from 'ionicons/icons';
 import { Access } from '../../core/access';
+import { MessageService } from '../../core/message.service';
 import type { Indicator } from '../../core/paged-list';
 import { WendroRight } from '../../core/right-codes';
 import { UserService } from '../../core/user.service';
@@ -88,6 +89,7 @@ export class WendroPage {
   private readonly caseService = inject(CaseService);
   private readonly repairService = inject(RepairService);
   private readonly counts = inject(HomeCounts);
+  private readonly messages = inject(MessageService);
   private readonly nav = inject(NavController);
   protected readonly creation = inject(WorkCreation);
   protected readonly addCircleOutline = addCircleOutline;
@@ -109,16 +111,16 @@ export class WendroPage {
   );
 
   constructor() {
-    this.counts.refresh();
+    void this.counts.refresh();
   }
 
   private shows({ rights, show = true }: Tile): boolean {
     return show && (!rights || rights.some((right) => this.access.can(right)));
   }
 
-  protected doRefresh(pull: Indicator): void {
-    this.counts.refresh();
-    void pull.target.complete();
+  protected async doRefresh(pull: Indicator): Promise<void> {
+    if (!(await this.counts.refresh())) this.messages.tellLost();
+    await pull.target.complete();
   }
 
   protected open({ list, page = '' }: Tile): void {

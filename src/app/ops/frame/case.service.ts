@@ -4,12 +4,13 @@ import { Server, type CallOptions } from '../../core/server';
 import type { Page, Pager } from '../../core/server-reply';
 import { WorkStatusGroups } from '../../core/work-order';
 import type { AtmCase, CaseQuery } from './case-record';
-import { ownCounts, sum, type StatusRow } from './status-count';
+import { ownCounts, sum, type OwnCounts, type StatusRow } from './status-count';
 
 /** How many CASEs of the maker are open, and how many wait for the user. */
-const zeros = { serviceTodoNum: 0, ...ownCounts([]), modFileAtmCaseNum: 0 };
-
-export type CaseCount = typeof zeros;
+export interface CaseCount extends OwnCounts {
+  serviceTodoNum: number;
+  modFileAtmCaseNum: number;
+}
 
 const { limitWorkStatusList, todoWorkStatusList } = WorkStatusGroups;
 
@@ -20,29 +21,31 @@ export class CaseService {
   /** For a service that counts the CASEs of one bank: its code. */
   protected readonly customId?: string;
 
-  private readonly counters = new Counters<CaseCount>(zeros, [
-    async () => {
-      const reply = await this.countStatuses({ workStatuses: limitWorkStatusList.join() });
+  private readonly counters = new Counters<CaseCount>([
+    async (options) => {
+      const workStatuses = limitWorkStatusList.join();
+      const reply = await this.countStatuses({ workStatuses }, options);
       return reply && { serviceTodoNum: sum(reply.data ?? []) };
     },
-    async () => {
+    async (options) => {
       const workStatuses = todoWorkStatusList.join();
-      const reply = await this.countStatuses({ workStatuses, ifUserKey: 'Y' });
+      const reply = await this.countStatuses({ workStatuses, ifUserKey: 'Y' }, options);
       return reply && ownCounts(reply.data ?? []);
     },
-    async () => {
+    async (options) => {
       // Only counted for all customers together.
       if (this.customId) return {};
       const path = '/api/wendro/kl/atmcase-pic/count/notAuditCasePic';
-      const reply = await this.server.post<number | null>(path);
+      const reply = await this.server.post<number>(path, {}, options);
       return reply && { modFileAtmCaseNum: reply.data ?? 0 };
     },
   ]);
 
-  /** All zeros while a refresh has just begun. */
+  /** Without those that aren't known yet. */
   readonly caseCount = this.counters.numbers.asReadonly();
 
-  refreshCount(): Promise<void> {
+  /** Gives whether all numbers came. */
+  refreshCount(): Promise<boolean> {
     return this.counters.refresh();
   }
 
@@ -61,9 +64,9 @@ export class CaseService {
     return this.queryCase({ ...query, ifUserKey: 'Y' }, options);
   }
 
-  private countStatuses(query: CaseQuery) {
+  private countStatuses(query: CaseQuery, options?: CallOptions) {
     const { customId } = this;
     const endpoint = '/api/wendro/kl/atmcase-stat/status/count';
-    return this.server.post<StatusRow[] | null>(endpoint, { ...query, customId });
+    return this.server.post<StatusRow[]>(endpoint, { ...query, customId }, options);
   }
 }

@@ -5,12 +5,12 @@ import type { Page, Pager } from '../../core/server-reply';
 import { WorkStatus, WorkStatusGroups } from '../../core/work-order';
 import type { RepairDto, RepairQuery } from './repair-record';
 import { ServiceChannel } from './service-channel';
-import { ownCounts, sum, type StatusRow } from './status-count';
+import { ownCounts, sum, type OwnCounts, type StatusRow } from './status-count';
 
 /** How many repair requests are open, and how many wait for the user. */
-const zeros = { serviceTodoNum: 0, ...ownCounts([]) };
-
-export type RepairCount = typeof zeros;
+export interface RepairCount extends OwnCounts {
+  serviceTodoNum: number;
+}
 
 const { limitWorkStatusList, todoWorkStatusList } = WorkStatusGroups;
 /** The user's own, without those that have become a CASE. */
@@ -23,28 +23,31 @@ export class RepairService {
   /** The channels that are counted, joined by commas. */
   protected readonly serviceId: string = Object.values(ServiceChannel).join();
 
-  private readonly counters = new Counters<RepairCount>(zeros, [
-    async () => {
-      const reply = await this.countStatuses({ workStatuses: limitWorkStatusList.join() });
+  private readonly counters = new Counters<RepairCount>([
+    async (options) => {
+      const workStatuses = limitWorkStatusList.join();
+      const reply = await this.countStatuses({ workStatuses }, options);
       return reply && { serviceTodoNum: sum(reply.data ?? []) };
     },
-    async () => {
+    async (options) => {
       const workStatuses = todoWorkStatusList.join();
-      const reply = await this.countStatuses({ workStatuses, ...own });
+      const reply = await this.countStatuses({ workStatuses, ...own }, options);
       if (!reply) return undefined;
       const { toAssignNum: _toAssignNum, ...counts } = ownCounts(reply.data ?? []);
       return counts;
     },
-    async () => {
-      const reply = await this.countStatuses({ workStatuses: WorkStatus.TO_ASSIGN, ...own });
+    async (options) => {
+      const workStatuses = WorkStatus.TO_ASSIGN;
+      const reply = await this.countStatuses({ workStatuses, ...own }, options);
       return reply && { toAssignNum: sum(reply.data ?? [], WorkStatus.TO_ASSIGN) };
     },
   ]);
 
-  /** All zeros while a refresh has just begun. */
+  /** Without those that aren't known yet. */
   readonly repairCount = this.counters.numbers.asReadonly();
 
-  refreshCount(): Promise<void> {
+  /** Gives whether all numbers came. */
+  refreshCount(): Promise<boolean> {
     return this.counters.refresh();
   }
 
@@ -63,10 +66,9 @@ export class RepairService {
     return this.queryWork({ ...query, ...own }, options);
   }
 
-  private countStatuses(query: RepairQuery) {
-    return this.server.post<StatusRow[] | null>('/api/wendro/kl/repair-stat/status/count', {
-      ...query,
-      serviceId: this.serviceId,
-    });
+  private countStatuses(query: RepairQuery, options?: CallOptions) {
+    const { serviceId } = this;
+    const endpoint = '/api/wendro/kl/repair-stat/status/count';
+    return this.server.post<StatusRow[]>(endpoint, { ...query, serviceId }, options);
   }
 }

@@ -25,3 +25,5 @@ export function ownCounts(rows: readonly StatusRow[]) {
     toEvaluateNum: sum(rows, WorkStatus.TO_EVALUATE),
   };
 }
+
+export type OwnCounts = ReturnType<typeof ownCounts>;

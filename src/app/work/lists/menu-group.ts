@@ -9,6 +9,8 @@ import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { layersOutline } from 'ionicons/icons';
+import { total } from '../../core/counters';
+import { MessageService } from '../../core/message.service';
 import { onPageOpen, type PageQuery } from '../../core/page-open';
 import type { Indicator } from '../../core/paged-list';
 import { CaseService, type CaseCount } from '../../ops/frame/case.service';
@@ -90,6 +92,7 @@ export class MenuGroup {
   private readonly wendro = inject(WendroService);
   private readonly caseService = inject(CaseService);
   private readonly repairService = inject(RepairService);
+  private readonly messages = inject(MessageService);
   private readonly nav = inject(NavController);
   protected readonly layersOutline = layersOutline;
 
@@ -102,45 +105,46 @@ export class MenuGroup {
     return [
       {
         name: '单次收费类',
-        show: true,
+        kind: work ?? '',
         count: work && this.wendro.workCount()[work],
         open: () => this.goToSingleCharge(),
       },
       {
         name: 'ATM 报修单',
-        show: repair !== undefined,
+        kind: repair,
         count: repair ? this.repairService.repairCount()[repair] : undefined,
         open: () => this.goToAtmRepair(),
       },
       {
         name: 'ATM CASE',
-        show: atmCase !== undefined,
+        kind: atmCase,
         count: atmCase ? this.caseService.caseCount()[atmCase] : undefined,
         open: () => this.goToAtmCase(),
       },
-    ].filter(({ show }) => show);
+    ].filter(({ kind }) => kind !== undefined);
   });
 
   protected readonly heading = computed(() => {
-    const total = this.entries().reduce((sum, { count = 0 }) => sum + count, 0);
-    return `${this.list()['title'] ?? ''}\u00a0${this.kinds().total ? `(${total})` : ''}`;
+    const counted = this.entries().filter(({ kind }) => kind);
+    const sum = total(counted.map(({ count }) => count));
+    const shown = this.kinds().total && sum !== undefined;
+    return `${this.list()['title'] ?? ''}\u00a0${shown ? `(${sum})` : ''}`;
   });
 
   constructor() {
     onPageOpen((query) => this.list.set(query));
     // Opened without the workbench, as by a reload, which has counted nothing yet.
-    if (!this.wendro.workRouter.key) this.refreshCounts();
+    if (!this.wendro.workRouter.key) void this.refreshCounts();
   }
 
-  protected doRefresh(pull: Indicator): void {
-    this.refreshCounts();
-    void pull.target.complete();
+  protected async doRefresh(pull: Indicator): Promise<void> {
+    if (!(await this.refreshCounts())) this.messages.tellLost();
+    await pull.target.complete();
   }
 
-  private refreshCounts(): void {
-    for (const counts of [this.wendro, this.caseService, this.repairService]) {
-      void counts.refreshCount();
-    }
+  private async refreshCounts(): Promise<boolean> {
+    const services = [this.wendro, this.caseService, this.repairService];
+    return (await Promise.all(services.map((counts) => counts.refreshCount()))).every(Boolean);
   }
 
   private goToSingleCharge(): void {
