@@ -181,3 +181,37 @@ test('an engineer settles an order from afar', async ({ page, signInAs }) => {
     finishDescription: '指导客户重启',
   });
 });
+
+test('an engineer enters a job that he has done without an order', async ({ page, signInAs }) => {
+  await signInAs('李伟');
+  await page.goto('/home/wendro');
+  await page.getByText('补建工单').click();
+  await expect(page.getByText('东海银行杭州分行')).toBeVisible();
+  await expect(page.getByText('杭州城东服务站')).toBeVisible();
+  await choose(page, '工单类型', 'ATM维修');
+  await page.getByLabel('委托单号').fill('WT-补-1');
+  await page.getByLabel('出厂序列号').fill('hx6820a2410017');
+  const form = page.locator('ion-content').filter({ hasText: '提单日期' });
+  await form.getByText('设备类型', { exact: true }).click();
+  await page.getByText('存取款一体机').click();
+  await expect(page.getByLabel('联系人')).toHaveValue('周敏');
+  await page.getByLabel('每台设备费用报价').fill('20');
+  await page.getByRole('textbox', { name: '服务请求' }).click();
+  await page.getByText('卡钞', { exact: true }).click();
+  await tap(page, '保存');
+  await tap(page, '提交');
+  await expect(page.getByText('提单日期:为必填项')).toBeVisible();
+  await form.getByText('提单日期', { exact: true }).click();
+  await page.locator('app-date-time-picker').getByText('确定').click();
+  await tap(page, '提交');
+
+  await expect(page.getByText('补单成功，请签到～')).toBeVisible();
+  expect(works.at(-1)).toMatchObject({
+    checkWorkCode: 'WT-补-1',
+    isSupplement: 'Y',
+    workStatus: WorkStatus.TO_EVALUATE,
+    engineer: '1001',
+    serviceBranch: '31',
+    deviceId: '6001',
+  });
+});

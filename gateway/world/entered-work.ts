@@ -1,11 +1,17 @@
 import { FileFormat, type AttachmentFile, type FileRecord } from '../../src/app/core/file.ts';
+import { WorkStatus } from '../../src/app/core/work-order.ts';
 import type { CustomFieldData } from '../../src/app/shared/custom-fields/custom-field.ts';
-import type { Session } from '../router.ts';
+import type { WorkRequest } from '../../src/app/work/create/work-request.ts';
+import { refuse, type Session } from '../router.ts';
 import { customFields } from './custom-fields.ts';
+import { dayOf } from './days.ts';
+import { demanderOf } from './demanders.ts';
 import { devices } from './devices.ts';
 import { files, storePicture } from './files.ts';
 import { customerFor, deviceBranchFor, modelFor, specificationFor } from './typed-entries.ts';
-import type { Work } from './works.ts';
+import { operation } from './work-operations.ts';
+import { workTypes } from './work-types.ts';
+import { works, type Work } from './works.ts';
 
 /** What a form about an order says of its machine; whatever the user left empty is null or absent. */
 type Entered = Partial<
@@ -28,6 +34,64 @@ type Entered = Partial<
     string | null
   >
 >;
+
+/** A new order as somebody has filled it in. */
+export async function enteredWork(session: Session, body: Partial<WorkRequest>): Promise<Work> {
+  const demanderCorp = demanderOf(session, body.demanderCorp);
+  const { workType, customCorpName, contactName, contactPhone, district } = body;
+  if (!workTypes.some(({ id }) => id === workType)) refuse('请选择工单类型！');
+  if (!customCorpName || !district) refuse('请选择客户和行政区划！');
+  if (!contactName || !contactPhone) refuse('请填写联系人和联系电话！');
+  if (!body.serviceRequest && !body.faultTypeList?.length) refuse('请填写服务请求！');
+
+  const fileList = await keepFiles(session, body.fileList ?? []);
+  return {
+    ...newOrder(session, demanderCorp),
+    ...machineOf(body),
+    ...placeOf(demanderCorp, body),
+    deviceDescription: body.deviceDescription ?? undefined,
+    workType: workType ?? '',
+    checkWorkCode: body.checkWorkCode ?? '',
+    zone: body.zone ?? undefined,
+    warranty: body.warranty ?? undefined,
+    warrantyMode: body.warrantyMode ?? undefined,
+    priority: body.priority,
+    solution: body.solution,
+    requireSolveTime: timeIn(body.requireSolveTime),
+    bookTimeEnd: timeIn(body.bookTimeEnd),
+    faultTime: timeIn(body.faultTime),
+    faultCode: body.faultCode ?? '',
+    faultType: body.faultTypeList?.map(({ name }) => name).join(),
+    serviceRequest: body.serviceRequest,
+    fileList,
+    customFieldDataList: namedFields(body.customFieldDataList),
+  };
+}
+
+/** A demander's own request waits for him to dispatch it; a service company keeps what it enters. */
+function newOrder({ corpId, user }: Session, demanderCorp: string) {
+  const now = Date.now();
+  const today = works.filter(({ createTime }) => dayOf(createTime) === dayOf(now));
+  const number = `${today.length + 1}`.padStart(4, '0');
+  const own = corpId === demanderCorp;
+  return {
+    workId: `${Math.max(...works.map(({ workId }) => Number(workId))) + 1}`,
+    workCode: `GD${dayOf(now).replaceAll('-', '')}${number}`,
+    workStatus: own ? WorkStatus.TO_DISPATCH : WorkStatus.TO_HANDLE,
+    source: own ? 1 : 2,
+    createTime: now,
+    creator: user.userId,
+    demanderCorp,
+    serviceCorp: own ? undefined : corpId,
+    serviceMode: 1,
+    followers: [],
+    workOperateList: [operation('create', now, user.userName)],
+  };
+}
+
+function timeIn(text?: string): number | undefined {
+  return text ? Date.parse(text) : undefined;
+}
 
 /** Which machine an order is about, by the names that both the request and the finish have for it. */
 export function machineOf(body: Entered): Partial<Work> {

@@ -99,6 +99,7 @@ function request(index: number, createTime: number): Work {
     creator: customer.demanderCorp === '1' ? '1005' : '1006',
     source: 1,
     serviceMode: 1,
+    isSupplement: index % 23 ? 'N' : 'Y',
     demanderCorp: customer.demanderCorp,
     customId: customer.customId,
     customCorp: customer.customCorp,

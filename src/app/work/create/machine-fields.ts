@@ -2,6 +2,7 @@ import { inject } from '@angular/core';
 import type { AbstractControl, FormControl } from '@angular/forms';
 import { MessageService } from '../../core/message.service';
 import { once } from '../../core/once';
+import { Overlays } from '../../core/overlays';
 import { Server } from '../../core/server';
 import {
   type AreaSelection,
@@ -54,6 +55,7 @@ export class MachineFields {
   private readonly cityPicker = inject(CityPickerService);
   private readonly messages = inject(MessageService);
   private readonly server = inject(Server);
+  private readonly overlays = inject(Overlays);
   private readonly fields: MachineControls;
   private readonly context: MachineContext;
 
@@ -134,6 +136,16 @@ export class MachineFields {
     const { brandId = '', brandName = '', modelId, modelName } = chosen;
     model.setValue({ brandId, brandName, modelId, modelName });
     if (isKnown(modelId)) void this.findDeviceInfo();
+  });
+
+  /** A machine that bears no number gets one; `several`: behind the numbers that are there. */
+  readonly autoCreateSerialPopover = once(async (event: Event, several = false) => {
+    const { serials } = this.fields;
+    const { SerialCreatePopover } = await import('../../shared/popovers/serial-create-popover');
+    const created = await this.overlays.openPopover(SerialCreatePopover, {}, { event });
+    const present = serials.value?.trim();
+    if (!created || (present && !several)) return;
+    serials.setValue(present ? `${present},${created.serial}` : created.serial);
   });
 
   /** Looks the machine up as soon as its serial number and class are known. */

@@ -4,9 +4,17 @@ import { Access } from '../../core/access';
 import { MessageService } from '../../core/message.service';
 import { WendroRight } from '../../core/right-codes';
 
+export const mayAddWork = holding(WendroRight.WORK_ADD, '没有新建工单权限，请联系管理员!');
+export const maySupplement = holding(
+  WendroRight.WORK_SUPPLEMENT,
+  '没有补建工单权限，请联系管理员!',
+);
+
 /** The home shows the way to the forms only to those who may use them, but an address can be typed. */
-export const mayAddWork: CanActivateFn = () => {
-  if (inject(Access).can(WendroRight.WORK_ADD)) return true;
-  void inject(MessageService).presentToast('没有新建工单权限，请联系管理员!');
-  return inject(Router).parseUrl('/home/wendro');
-};
+function holding(right: string, refusal: string): CanActivateFn {
+  return () => {
+    if (inject(Access).can(right)) return true;
+    void inject(MessageService).presentToast(refusal);
+    return inject(Router).parseUrl('/home/wendro');
+  };
+}

@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute } from '@angular/router';
 import { MessageService } from '../../core/message.service';
+import { Overlays } from '../../core/overlays';
 import { Server } from '../../core/server';
 import { UserService } from '../../core/user.service';
 import { CityPickerService } from '../../shared/pickers/area/city-picker.service';
@@ -19,14 +20,16 @@ const selectors = {
   createDemanderSelector: vi.fn(),
   createCustomerSelector: vi.fn(),
   createDeviceBranchSelector: vi.fn(),
+  createDeviceClassSelector: vi.fn(),
   createDeviceSpecificationSelector: vi.fn(),
   createDeviceBrandSelector: vi.fn(),
 };
 
-function open(choosesDemander = false): RequestForm {
+function open(choosesDemander = false, isSupplement = false): RequestForm {
   told = '';
   calls = [];
   const server = {
+    get: async () => ({ data: [{ branchId: '31', branchName: '城东' }] }),
     post: (path: string, body: unknown) =>
       new Promise((resolve) => {
         calls.push({ path, body, answer: (data) => resolve({ code: 0, data }) });
@@ -35,16 +38,23 @@ function open(choosesDemander = false): RequestForm {
   TestBed.configureTestingModule({
     providers: [
       RequestForm,
-      { provide: ActivatedRoute, useValue: { snapshot: { data: { choosesDemander } } } },
+      {
+        provide: ActivatedRoute,
+        useValue: { snapshot: { data: { choosesDemander, isSupplement } } },
+      },
       { provide: Server, useValue: server },
-      { provide: UserService, useValue: { currentCorp: () => ({ corpId: '1', shortName: '甲' }) } },
+      { provide: UserService, useValue: { currentCorp, userInfo } },
       { provide: MessageService, useValue: { presentToast: (text: string) => (told = text) } },
+      { provide: Overlays, useValue: {} },
       { provide: WorkSelectorService, useValue: selectors },
       { provide: CityPickerService, useValue: {} },
     ],
   });
   return TestBed.inject(RequestForm);
 }
+
+const currentCorp = () => ({ corpId: '1', shortName: '甲' });
+const userInfo = () => ({ userId: '1001' });
 
 /** Answers the oldest call to this path that still waits. */
 async function answer(path: string, data: unknown): Promise<void> {
@@ -251,4 +261,33 @@ it('a typed branch is offered again with the district and contact that the form 
     areaName: '滨江区',
     contactName: '何佳',
   });
+});
+
+it('a job that was done without an order needs more, and lets the engineer add more', async () => {
+  const request = open(true, true);
+  await answer(demanders, [{ demanderCorp: '1', demanderCorpName: '甲' }]);
+  await answer(config, [{ itemId: 10, itemValue: 'WT-' }]);
+  const customer = { customId: '0', id: '0', name: '新客户' };
+  request.form.patchValue({
+    customer,
+    checkWorkCode: 'WT'.repeat(20),
+    workType: '101',
+    district: { areaCode: '330102', locate: '' },
+    contactName: '何佳',
+    contactPhone: '13800000001',
+  });
+  expect(request.failure()).toBe('详细地址:为必填项');
+  request.form.patchValue({ address: '天城路 1 号' });
+  expect(request.failure()).toBe('提单日期:为必填项');
+  expect(request.supplement?.branch()?.branchName).toBe('城东');
+
+  await request.machine.openCustomCorpSelector();
+  expect(selectors.createCustomerSelector.mock.lastCall?.[1]).toMatchObject({
+    isAllowCreate: true,
+  });
+  const model = { brandId: '6', brandName: '恒信', modelId: '61', modelName: 'HX-1' };
+  request.form.patchValue({ model, deviceClass: cashMachine });
+  selectors.createDeviceClassSelector.mockResolvedValueOnce({ ...cashMachine, smallClassId: '52' });
+  await request.machine.openDeviceClassSelector();
+  expect(request.form.value.model).toBeNull();
 });

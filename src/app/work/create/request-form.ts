@@ -1,6 +1,6 @@
 import { computed, inject, Service, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { FormControl, FormGroup } from '@angular/forms';
+import { FormControl, FormGroup, type ValidatorFn } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { map } from 'rxjs';
 import type { AttachmentFile } from '../../core/file';
@@ -29,6 +29,7 @@ import {
 import { choice, coded, named, text } from '../form-fields';
 import { amountIn, fillTemplate, normalSerials, serialsIn, summaryOf } from './entered-texts';
 import { MachineFields } from './machine-fields';
+import { SupplementFields } from './supplement-fields';
 import type { WorkType } from './work-request';
 
 const { isInt, max, maxLength, phoneOrMobile, required } = FormValidators;
@@ -58,15 +59,18 @@ export class RequestForm {
   private readonly selectors = inject(WorkSelectorService);
   private readonly dataConfigService = inject(DataConfigService);
 
+  private readonly kind = inject(ActivatedRoute).snapshot.data;
   /** A service company reports for one of its demanders, a demander for himself. */
-  readonly choosesDemander = !!inject(ActivatedRoute).snapshot.data['choosesDemander'];
+  readonly choosesDemander = !!this.kind['choosesDemander'];
+  /** An engineer enters a job that he has done without an order: then there is more to tell. */
+  readonly supplement = this.kind['isSupplement'] ? new SupplementFields() : undefined;
   readonly workTypeList = signal<readonly WorkType[]>([]);
   readonly configItem = signal(new ServiceConfig());
 
   /** In the order in which a submit names what is missing. */
   readonly form = new FormGroup({
     checkWorkCode: text(
-      maxLength(20, '委托单号'),
+      this.limit(20, '委托单号'),
       requiredWhen(() => this.isOn('WORK_ADD_REQUIRE_CHECK_WORK_CODE'), '委托单号'),
     ),
     workType: text(required('工单类型')),
@@ -82,7 +86,7 @@ export class RequestForm {
     ]),
     deviceClass: choice<DeviceClass>(),
     specification: choice<DeviceSpecification>(
-      named(({ name }: DeviceSpecification) => name, maxLength(50, '设备规格名称')),
+      named(({ name }: DeviceSpecification) => name, this.limit(50, '设备规格名称')),
     ),
     deviceBranch: choice<DeviceBranchInfo>(
       requiredWhen(() => this.isOn('WORK_ADD_REQUIRE_DEVICE_BRANCH'), '设备网点'),
@@ -92,7 +96,7 @@ export class RequestForm {
     zone: new FormControl<number | null>(1),
     contactName: text(required('联系人'), maxLength(20, '联系人')),
     contactPhone: text(required('联系电话'), phoneOrMobile('联系电话'), maxLength(20, '联系电话')),
-    address: text(maxLength(200, '详细地址')),
+    address: text(...(this.supplement ? [required('详细地址')] : []), maxLength(200, '详细地址')),
     warranty: new FormControl<number | null>(0),
     warrantyMode: new FormControl<number | null>(20),
     priority: choice<number>(),
@@ -101,17 +105,18 @@ export class RequestForm {
     bookTimeEnd: text(),
     faultTime: text(),
     faultCode: text(maxLength(50, '故障代码')),
-    basicServiceFee: new FormControl<string | null>('0', [
+    basicServiceFee: new FormControl<string | null>(this.supplement ? null : '0', [
       requiredWhen(() => this.isOn('WORK_ADD_NEED_QUOTE'), '费用报价'),
     ]),
     fileList: choice<AttachmentFile[]>(),
-    deviceDescription: text(maxLength(100, '设备描述')),
+    deviceDescription: text(this.limit(100, '设备描述')),
+    supplement: this.supplement?.form ?? new FormGroup({}),
     serviceRequest: choice<ServiceRequestInfo>(named(summaryOf, required('服务请求'))),
     serials: text(
       coded('出厂序列号必须含有字母或数字', (entered: string) => serialsIn(normalSerials(entered))),
     ),
     model: choice<DeviceModel>(
-      named(({ modelName }: DeviceModel) => modelName, maxLength(100, '设备型号名称')),
+      named(({ modelName }: DeviceModel) => modelName, this.limit(100, '设备型号名称')),
       coded('设备型号必须含有字母或数字', ({ modelName }: DeviceModel) =>
         modelName ? [modelName] : [],
       ),
@@ -130,13 +135,20 @@ export class RequestForm {
   readonly machine = new MachineFields(this.form.controls, {
     demanderCorp: () => this.demanderCorp(),
     namesDemander: this.choosesDemander,
-    mayAdd: (entry) => this.isOn(additions[entry]),
+    isServed: !!this.supplement,
+    mayAdd: (entry) =>
+      (!!this.supplement && (entry === 'customer' || entry === 'deviceBranch')) ||
+      this.isOn(additions[entry]),
   });
 
   constructor() {
     const { corpId = '', shortName = '' } = this.userService.currentCorp();
     if (this.choosesDemander) void this.initDemanderCorp();
     else this.enterDemander({ id: corpId, name: shortName });
+  }
+
+  private limit(length: number, label: string): ValidatorFn {
+    return this.supplement ? () => null : maxLength(length, label);
   }
 
   isOn(item: keyof typeof ConfigItem): boolean {
@@ -162,6 +174,7 @@ export class RequestForm {
     const chosen = await this.selectors.createDemanderSelector(demander.value ?? undefined);
     if (!chosen) return;
     for (const name of ofDemander) this.form.controls[name].reset();
+    if (this.supplement) this.form.patchValue({ zone: 1, warrantyMode: 20 });
     basicServiceFee.setValue('0');
     checkWorkCode.markAsPristine();
     this.enterDemander(chosen);
@@ -207,7 +220,8 @@ export class RequestForm {
   private setCheckWorkTemplate(template: string): void {
     const { checkWorkCode } = this.form.controls;
     const isTyped = checkWorkCode.dirty && checkWorkCode.value;
-    if (template && !isTyped) checkWorkCode.setValue(fillTemplate(template, new Date()));
+    if (template && !isTyped && !this.supplement)
+      checkWorkCode.setValue(fillTemplate(template, new Date()));
   }
 
   /** Brings the typed serial numbers into form, and the number of devices in line with them. */

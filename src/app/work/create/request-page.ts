@@ -2,9 +2,9 @@ import { Component, computed, inject, viewChild } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonList } from '@ionic/angular/ion-list';
-import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { addCircleOutline } from 'ionicons/icons';
 import { MessageService } from '../../core/message.service';
 import { once } from '../../core/once';
 import { Server } from '../../core/server';
@@ -18,6 +18,7 @@ import { SelectRow } from '../../shared/rows/select-row';
 import { showFailing } from '../../shared/rows/show-failing';
 import { TextAreaRow } from '../../shared/rows/text-area-row';
 import { TextRow } from '../../shared/rows/text-row';
+import { SubmitFooter } from '../../shared/submit-footer';
 import { WorkSteps } from '../work-steps';
 import { nameWithin } from '../work-texts';
 import { AddedWork } from './added-work';
@@ -30,28 +31,29 @@ const { MAINTAIN, CONSULT, COMPLAINED } = WorkSysType;
 
 /** Reports a broken machine: a demander his own, a service company one of a demander's. */
 @Component({
-  selector: 'app-work-add-demander',
+  selector: 'app-work-add-demander, app-wendro-work-supplement',
   imports: [
     CustomFieldForm,
     DateTimeRow,
     FileUpload,
     IonButton,
     IonContent,
-    IonFooter,
+    IonIcon,
     IonList,
-    IonToolbar,
     PageHeader,
     PickerRow,
     ReactiveFormsModule,
     SelectRow,
     ServiceRequestRow,
+    SubmitFooter,
     TextAreaRow,
     TextRow,
   ],
   providers: [RequestForm],
   template: `
     @let entered = request.entered();
-    <ion-header pageTitle="新建工单" />
+    @let supplement = request.supplement;
+    <ion-header [pageTitle]="supplement ? '补建工单' : '新建工单'" />
     <ion-content>
       <ion-list inset class="form">
         @if (request.choosesDemander) {
@@ -88,10 +90,22 @@ const { MAINTAIN, CONSULT, COMPLAINED } = WorkSysType;
         />
         <app-text-row
           label="出厂序列号"
-          hint="多台设备用逗号隔开"
           [control]="fields.serials"
+          [hint]="supplement ? '请输入出厂序列号' : '多台设备用逗号隔开'"
+          [long]="!!supplement"
           (ionChange)="request.codeChange()"
-        />
+        >
+          @if (supplement) {
+            <ion-button
+              slot="end"
+              fill="clear"
+              aria-label="生成序列号"
+              (click)="machine.autoCreateSerialPopover($event, true)"
+            >
+              <ion-icon slot="icon-only" [icon]="addCircleOutline" />
+            </ion-button>
+          }
+        </app-text-row>
         <app-picker-row
           label="设备类型"
           hint=""
@@ -139,7 +153,7 @@ const { MAINTAIN, CONSULT, COMPLAINED } = WorkSysType;
           label="设备网点"
           hint=""
           [control]="fields.deviceBranch"
-          [required]="request.isOn('WORK_ADD_REQUIRE_DEVICE_BRANCH')"
+          [required]="!supplement && request.isOn('WORK_ADD_REQUIRE_DEVICE_BRANCH')"
           [text]="entered.deviceBranch?.branchName ?? ''"
           (pick)="machine.openDeviceBranchSelector()"
         />
@@ -163,6 +177,7 @@ const { MAINTAIN, CONSULT, COMPLAINED } = WorkSysType;
           label="详细地址"
           hint="请输入详细地址"
           [control]="fields.address"
+          [required]="!!supplement"
           [lines]="2"
         />
         <app-select-row label="分布" hint="请选择分布" [control]="fields.zone" [options]="zones" />
@@ -171,7 +186,7 @@ const { MAINTAIN, CONSULT, COMPLAINED } = WorkSysType;
       <ion-list inset class="form">
         <app-select-row
           label="紧急程度"
-          hint="请选择紧急程度"
+          [hint]="supplement ? '请选择工单优先级' : '请选择紧急程度'"
           [control]="fields.priority"
           [options]="priorities"
         />
@@ -185,6 +200,22 @@ const { MAINTAIN, CONSULT, COMPLAINED } = WorkSysType;
         <app-text-area-row label="解决方案" hint="请输入解决方案" [control]="fields.solution" />
         @if (mayBook()) {
           <app-date-time-row label="预约时间" hint="" [control]="fields.bookTimeEnd" />
+        }
+        @if (supplement) {
+          <app-date-time-row
+            label="提单日期"
+            required
+            hint=""
+            [control]="supplement.form.controls.dispatchTime"
+          />
+          <app-picker-row
+            label="服务网点"
+            required
+            hint=""
+            [control]="supplement.form.controls.serviceBranch"
+            [text]="supplement.branch()?.branchName ?? ''"
+            (pick)="supplement.chooseServiceBranch()"
+          />
         }
       </ion-list>
 
@@ -213,13 +244,7 @@ const { MAINTAIN, CONSULT, COMPLAINED } = WorkSysType;
         <vek-file-upload [formControl]="fields.fileList" />
       </ion-list>
     </ion-content>
-    <ion-footer>
-      <ion-toolbar>
-        <div class="actions">
-          <ion-button [disabled]="submit.busy()" (click)="submit()">提交</ion-button>
-        </div>
-      </ion-toolbar>
-    </ion-footer>
+    <ion-footer [submit]="submit" />
   `,
 })
 export class RequestPage {
@@ -240,6 +265,7 @@ export class RequestPage {
     return sysType !== CONSULT && sysType !== COMPLAINED;
   });
   protected readonly MAINTAIN = MAINTAIN;
+  protected readonly addCircleOutline = addCircleOutline;
   protected readonly nameWithin = nameWithin;
   protected readonly warrantyModes = warrantyModes;
   protected readonly zones = zones;
@@ -252,14 +278,17 @@ export class RequestPage {
       return this.messages.presentToast(failure);
     }
 
-    const body = toWorkRequest(
-      this.request.form.getRawValue(),
-      this.customFields().customFieldDataList(),
-    );
-    const reply = await this.server.post<string>('/api/wendro/work-request/add', body, {
+    const body = {
+      ...toWorkRequest(this.request.form.getRawValue(), this.customFields().customFieldDataList()),
+      ...this.request.supplement?.toRecord(),
+    };
+    const [address, type] = this.request.supplement
+      ? ['/api/wendro/work-finish/engineer/supplement', 'supplement']
+      : ['/api/wendro/work-request/add', 'add'];
+    const reply = await this.server.post<string>(address, body, {
       busy: true,
       found: (since) => this.added.find(body, since),
     });
-    if (reply) await this.steps.showResult(reply.data, 'add');
+    if (reply) await this.steps.showResult(reply.data, type);
   });
 }

@@ -51,6 +51,16 @@ export interface WorkRequest {
   customFieldDataList?: CustomFieldData[];
 }
 
+/** What comes on top when the job has been done already. */
+export interface SupplementRecord {
+  serviceCorp?: string;
+  /** An ISO text: when the customer asked for it. */
+  dispatchTime: string | null;
+  /** The engineer's. */
+  serviceBranch: string | null;
+  assignEngineerList: { userId?: string }[];
+}
+
 /** What a work order can be about. */
 export interface WorkType {
   id: string;

@@ -6,14 +6,12 @@ import { map } from 'rxjs';
 import { FormValidators } from '../../core/form-validators';
 import { BaiduMapService } from '../../core/map.service';
 import { once } from '../../core/once';
-import { Overlays } from '../../core/overlays';
 import { PageRecord } from '../../core/page-record';
 import { type CallOptions, Server } from '../../core/server';
 import { UserService } from '../../core/user.service';
 import { WorkSysType } from '../../core/work-order';
 import type { Choice } from '../../shared/custom-fields/choices-row';
 import type { CustomFieldData } from '../../shared/custom-fields/custom-field';
-import { SerialCreatePopover } from '../../shared/popovers/serial-create-popover';
 import { ConfigItem, finishDataItemIdList } from '../config/config-items';
 import { DataConfigService, ServiceConfig } from '../config/data-config.service';
 import { normalSerials } from '../create/entered-texts';
@@ -53,7 +51,6 @@ export class FinishForm {
   private readonly dataConfigService = inject(DataConfigService);
   private readonly positions = inject(BaiduMapService);
   private readonly selectors = inject(WorkSelectorService);
-  private readonly overlays = inject(Overlays);
   private readonly userService = inject(UserService);
 
   readonly isEdit = !!inject(ActivatedRoute).snapshot.data['isEdit'];
@@ -207,13 +204,6 @@ export class FinishForm {
     if (!chosen) return;
     finishAddress.markAsDirty();
     finishAddress.setValue(chosen.address);
-  });
-
-  /** A machine that bears no number gets one. */
-  readonly autoCreateSerialPopover = once(async (event: Event) => {
-    const { serials } = this.form.controls;
-    const created = await this.overlays.openPopover(SerialCreatePopover, {}, { event });
-    if (created && !serials.value?.trim()) serials.setValue(created.serial);
   });
 
   codeChange(): void {

@@ -141,7 +141,7 @@ const feesComplete = [
               slot="end"
               fill="clear"
               aria-label="生成序列号"
-              (click)="finish.autoCreateSerialPopover($event)"
+              (click)="machine.autoCreateSerialPopover($event)"
             >
               <ion-icon slot="icon-only" [icon]="addCircleOutline" />
             </ion-button>

@@ -1,0 +1,68 @@
+import { inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { FormGroup } from '@angular/forms';
+import { FormValidators } from '../../core/form-validators';
+import { once } from '../../core/once';
+import { Overlays } from '../../core/overlays';
+import { path, Server } from '../../core/server';
+import { UserService } from '../../core/user.service';
+import { localDate } from '../../core/utils';
+import type { ServiceBranch } from '../../shared/pickers/service-branch-picker';
+import { preset } from '../../shared/preset';
+import { choice, text } from '../form-fields';
+import type { SupplementRecord } from './work-request';
+
+const { required } = FormValidators;
+
+/** What an engineer adds to a request whose job he has already done. */
+export class SupplementFields {
+  private readonly server = inject(Server);
+  private readonly overlays = inject(Overlays);
+  private readonly userService = inject(UserService);
+
+  readonly form = new FormGroup({
+    dispatchTime: text(required('提单日期')),
+    serviceBranch: choice<ServiceBranch>(required('服务网点')),
+  });
+
+  readonly branch = toSignal(this.form.controls.serviceBranch.valueChanges);
+
+  constructor() {
+    void this.queryBranchByUserId();
+  }
+
+  private async queryBranchByUserId(): Promise<void> {
+    const { userId } = this.userService.userInfo();
+    const reply = await this.server.get<ServiceBranch[] | null>(
+      path`/api/wendro/service-branch/user/${userId ?? ''}`,
+    );
+    const first = reply?.data?.at(0);
+    if (first) preset(this.form.controls.serviceBranch, first);
+  }
+
+  readonly chooseServiceBranch = once(async () => {
+    const { serviceBranch } = this.form.controls;
+    const { ServiceBranchPicker } = await import('../../shared/pickers/service-branch-picker');
+    const chosen = await this.overlays.openModal(
+      ServiceBranchPicker,
+      {
+        userId: this.userService.userInfo().userId,
+        selectedServiceBranch: serviceBranch.value ?? undefined,
+      },
+      { animated: false, showBackdrop: false },
+    );
+    if (!chosen) return;
+    serviceBranch.markAsDirty();
+    serviceBranch.setValue(chosen);
+  });
+
+  toRecord(): SupplementRecord {
+    const { dispatchTime, serviceBranch } = this.form.getRawValue();
+    return {
+      serviceCorp: this.userService.currentCorp().corpId,
+      dispatchTime: dispatchTime && localDate(dispatchTime).toISOString(),
+      serviceBranch: serviceBranch?.branchId ?? null,
+      assignEngineerList: [{ userId: this.userService.userInfo().userId }],
+    };
+  }
+}
