@@ -1,5 +1,6 @@
 import type { Routes } from '@angular/router';
 import { coming } from '../../shared/coming';
+import { maySupplement } from '../create/may-add-work';
 
 /** They also stand below the order's own page. */
 export const finishRoutes: Routes = [
@@ -7,13 +8,24 @@ export const finishRoutes: Routes = [
     path: 'to-locale-finish',
     loadComponent: () => import('./finish-page').then((m) => m.FinishPage),
   },
-  coming('to-remote-finish', '远程服务完成'),
-  coming('supplement', '补建工单'),
+  {
+    path: 'to-remote-finish',
+    loadComponent: () => import('../finish-other/remote-finish').then((m) => m.RemoteFinish),
+  },
+  {
+    path: 'supplement',
+    canActivate: [maySupplement],
+    data: { choosesDemander: true, isSupplement: true },
+    loadComponent: () => import('../create/request-page').then((m) => m.RequestPage),
+  },
   {
     path: 'edit-locale-finish',
     data: { isEdit: true },
     loadComponent: () => import('./finish-page').then((m) => m.FinishPage),
   },
-  coming('supplement-files', '补充附件或签名'),
+  {
+    path: 'supplement-files',
+    loadComponent: () => import('../finish-other/supplement-files').then((m) => m.SupplementFiles),
+  },
   coming('edit-work-fee', '编辑工单费用'),
 ];
