@@ -129,6 +129,20 @@ test('the area where the phone is can be taken, and left for its neighbour', asy
   expect(await confirm()).toMatchObject({ locateDetail: '浙江省 > 杭州市 > 桐庐县' });
 });
 
+test.describe('a phone that may not be located', () => {
+  test.use({ userAgent: 'Mozilla/5.0 (Linux; Android 15; Pixel 9) Chrome/130.0 Mobile' });
+
+  test('leaves the chosen area as it is', async ({ page, signInAs }) => {
+    await signInAs('李伟');
+    const { button, row, chips } = await open(page, '行政区划');
+    await row('广东省').click();
+    await button('定位').click();
+    await expect(page.getByText('获取定位失败，请检查GPS是否正常开启。')).toBeVisible();
+    await expect(chips).toHaveText(['广东省']);
+    await expect(page.getByText('选择的位置')).toBeVisible();
+  });
+});
+
 test('people and branches are for members alone', async ({ gateway, request }) => {
   const [user] = users;
   const headers = { Authorization: `Bearer ${signIn(user).access_token}` };

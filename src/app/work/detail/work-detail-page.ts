@@ -29,6 +29,7 @@ import { WendroRight } from '../../core/right-codes';
 import { onTopic } from '../../core/topics';
 import { UserService } from '../../core/user.service';
 import { WorkStatus, WorkTopics } from '../../core/work-order';
+import { ActionGrid } from '../../shared/action-grid';
 import { InfoCard, type InfoLabel } from '../../shared/cards/info-card';
 import { ContentLoading } from '../../shared/controls/content-loading';
 import { Facts } from '../../shared/facts';
@@ -56,6 +57,7 @@ const tabs = [
 @Component({
   selector: 'app-work-detail',
   imports: [
+    ActionGrid,
     Can,
     Chat,
     ContentLoading,
@@ -154,18 +156,11 @@ const tabs = [
             @if (shown.bookingTimeChange) {
               <p>注：预约时间的修改需与客户协商一致，不可擅自变更</p>
             }
-            @for (row of shown.buttons; track $index) {
-              <div class="actions">
-                @for (button of row; track button.label) {
-                  <ion-button
-                    [fill]="button === shown.nextStep ? 'solid' : 'outline'"
-                    (click)="actions[button.run]()"
-                  >
-                    {{ button.label }}
-                  </ion-button>
-                }
-              </div>
-            }
+            <app-action-grid
+              [actions]="shown.buttons"
+              [next]="shown.nextStep"
+              (picked)="actions[$event.run]()"
+            />
           </ion-toolbar>
         </ion-footer>
       }
@@ -198,17 +193,13 @@ const tabs = [
     }
 
     app-info-card ion-button {
-      margin: -8px;
+      margin: -12px -10px;
     }
 
     ion-footer p {
       margin: var(--space-2) var(--space-4) 0;
       color: var(--text-muted);
       font-size: var(--text-xs);
-    }
-
-    .actions + .actions {
-      padding-top: 0;
     }
   `,
 })
@@ -226,15 +217,15 @@ export class WorkDetailPage {
     const work = this.opened.work();
     if (!work) return undefined;
     const context = this.opened.context();
-    const buttons = actionRows(work, context);
+    const rows = actionRows(work, context);
     return {
       work,
       time: timeText(work.createTime),
       label: this.labelOf(work),
       items: workItems(work),
       properties: propertyRows(work, context, this.actions),
-      buttons,
-      nextStep: nextStep(buttons),
+      buttons: rows.flat(),
+      nextStep: nextStep(rows),
       bookingTimeChange: mainAction(work, context)?.bookingTimeChange,
     };
   });

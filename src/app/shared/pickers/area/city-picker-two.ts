@@ -97,12 +97,16 @@ export class CityPickerTwo implements OnInit {
   }
 
   protected readonly locate = once(async () => {
-    const here = await this.messages.loadingWhile(this.map.getPosInfo().catch(console.error));
-    if (!here) return;
-    this.chosen.set([]);
-    this.located.set(true);
-    const { province, cityName, district } = here;
-    await this.resolve({ provinceName: province, cityName, districtName: district });
+    try {
+      const here = await this.messages.loadingWhile(this.map.getPosInfo());
+      if (!here) return;
+      const { province, cityName, district } = here;
+      await this.resolve({ provinceName: province, cityName, districtName: district });
+    } catch (failure) {
+      const refused = (failure as { code?: number }).code === 1;
+      const advice = refused ? '请检查GPS是否正常开启。' : '请重试。';
+      await this.messages.presentToast(`获取定位失败，${advice}`, 2000);
+    }
   });
 
   /** Chooses the wanted area and lists its neighbours, unless the user has chosen meanwhile. */
@@ -112,6 +116,7 @@ export class CityPickerTwo implements OnInit {
     const areas = reply?.data ? areasOf(reply.data) : [];
     if (!areas.length || this.chosen() !== before) return;
     this.chosen.set(areas);
+    this.located.set('provinceName' in wanted);
     await this.list(areas.length - 1);
   }
 
