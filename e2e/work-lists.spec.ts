@@ -20,7 +20,10 @@ async function expectTotal(page: Page, total: number): Promise<void> {
   await expect(page.locator('app-wendro-list ion-title')).toHaveText(new RegExp(`\\(${total}\\)$`));
 }
 
-test('a list goes on at its end, and starts again after an order', async ({ page, signInAs }) => {
+test('a list goes on at its end, and keeps the place from which an order was opened', async ({
+  page,
+  signInAs,
+}) => {
   await signInAs('李伟');
   await page.goto(all);
   await expect(rows(page)).toHaveCount(20);
@@ -31,11 +34,21 @@ test('a list goes on at its end, and starts again after an order', async ({ page
   // Rows out of sight cost nothing: else a thousand would make a slow phone stutter.
   const isDrawn = (row: Element) => row.checkVisibility({ contentVisibilityAuto: true });
   expect(await rows(page).first().evaluate(isDrawn)).toBe(false);
-  await rows(page).last().click();
+  const opened = rows(page).nth(50);
+  const code = /WT\d+/.exec((await opened.textContent()) ?? '')?.[0];
+  const work = works.find(({ checkWorkCode }) => checkWorkCode === code);
+  await opened.click();
   await expect(page).toHaveURL(/work-detail\?workId=\d+$/);
+  if (work) work.contactName = '新联系人';
+  // However slow the network is, nothing locks the list.
+  await page.route('**/work-request/query', async (route) => {
+    await page.locator('app-wendro-list ion-back-button').click({ trial: true });
+    await route.continue();
+  });
   await page.goBack();
-  // At the end of the twenty rows the next ones come along.
-  await expect(rows(page)).not.toHaveCount(60);
+  await expect(opened).toContainText('新联系人');
+  await expect(opened).toBeInViewport();
+  await expect(rows(page)).toHaveCount(60);
   const texts = await rows(page).allTextContents();
   expect(new Set(texts).size).toBe(texts.length);
 });

@@ -18,6 +18,7 @@ export class StartupService {
 
   /** Whether the user, his corporations and rights have all come. */
   readonly loaded = signal(false);
+  private loading?: { session: number; done: Promise<void> };
 
   async init(): Promise<void> {
     const device = this.device.init().catch(console.error);
@@ -34,12 +35,25 @@ export class StartupService {
     await inTime(this.load(), patience);
   }
 
-  /** Resolves when all has come, or the server has refused something. */
-  private async load(): Promise<void> {
+  /** Asks once more for what the server has refused; what got lost is asked for anyway. */
+  async complete(): Promise<void> {
+    if (!this.loaded()) await this.load();
+  }
+
+  private load(): Promise<void> {
+    const { session } = this.tokens;
+    if (this.loading?.session === session) return this.loading.done;
     this.loaded.set(false);
     const user = this.userService.init();
-    const answers = [user, this.userService.initCustomCorps(user)];
-    const came = await Promise.all(answers).catch(console.error);
-    this.loaded.set(!!came?.every(Boolean));
+    const answers = Promise.all([user, this.userService.initCustomCorps(user)]).catch(
+      console.error,
+    );
+    const done = answers.then((came) => {
+      if (session !== this.tokens.session) return;
+      this.loaded.set(!!came?.every(Boolean));
+      this.loading = undefined;
+    });
+    this.loading = { session, done };
+    return done;
   }
 }

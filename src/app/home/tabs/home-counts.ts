@@ -1,4 +1,5 @@
 import { inject, Service } from '@angular/core';
+import { StartupService } from '../../core/startup.service';
 import { publish } from '../../core/topics';
 import { UserService } from '../../core/user.service';
 import { CaseService } from '../../ops/frame/case.service';
@@ -11,6 +12,7 @@ export const HomePageChanged = 'home:topic-home-page-changed';
 /** The numbers on the workbench; those of the maker's module are asked for where it is in use. */
 @Service()
 export class HomeCounts {
+  private readonly startup = inject(StartupService);
   private readonly userService = inject(UserService);
   private readonly wendro = inject(WendroService);
   private readonly cases = inject(CaseService);
@@ -18,6 +20,7 @@ export class HomeCounts {
 
   /** Gives whether all of them came. */
   async refresh(): Promise<boolean> {
+    void this.startup.complete();
     const makers = this.userService.isKlIntegrating() ? [this.cases, this.repairs] : [];
     const came = [this.wendro, ...makers].map((counts) => counts.refreshCount());
     return (await Promise.all(came)).every(Boolean);

@@ -22,6 +22,8 @@ import { once } from '../../core/once';
 import { Overlays } from '../../core/overlays';
 import { PagedList } from '../../core/paged-list';
 import { DeviceRight } from '../../core/right-codes';
+import { StartupService } from '../../core/startup.service';
+import { TokenService } from '../../core/token.service';
 import { onTopic } from '../../core/topics';
 import { UserService } from '../../core/user.service';
 import { WorkStatusGroups, WorkTopics } from '../../core/work-order';
@@ -90,12 +92,12 @@ import { WorkCreation } from './work-creation';
           @for (tab of tabs; track tab.key) {
             <ion-segment-button [value]="tab.key">
               <ion-label>
-                {{ tab.name }} <ion-text color="warning">{{ tab.works.total() ?? 0 }}</ion-text>
+                {{ tab.name }} <ion-text color="warning">{{ tab.works.total() }}</ion-text>
               </ion-label>
             </ion-segment-button>
           }
         </ion-segment>
-        @if (!userInfo().userId) {
+        @if (!userInfo().userId && !isSignedIn()) {
           <p class="empty">请先登录哦～</p>
         }
         @for (works of shown().works.pages(); track $index) {
@@ -132,6 +134,8 @@ export class MainPage {
   private readonly creation = inject(WorkCreation);
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
+  private readonly startup = inject(StartupService);
+  private readonly tokens = inject(TokenService);
 
   protected readonly chevronDownOutline = chevronDownOutline;
   protected readonly chevronUpOutline = chevronUpOutline;
@@ -177,7 +181,9 @@ export class MainPage {
   );
 
   constructor() {
-    this.loadData();
+    // Until it is known for whom, there is nothing to ask for.
+    if (this.startup.loaded()) this.loadData();
+    else for (const { works } of this.tabs) works.waiting.set(true);
     onTopic(HomePageChanged, () => this.loadData());
     // An order may have been opened from here.
     onTopic(WorkTopics.WorkListPageChanged, () => {
@@ -194,11 +200,15 @@ export class MainPage {
 
   private loadData(): void {
     this.selectedTab.set('todo');
-    void this.shown().works.reload({ tell: true });
-    this.renewOthers();
+    for (const { works } of this.tabs) void works.reload({ clear: true });
+  }
+
+  protected isSignedIn(): boolean {
+    return !!this.tokens.get().token;
   }
 
   protected renewOthers(): void {
+    void this.startup.complete();
     for (const tab of this.tabs) if (tab !== this.shown()) void tab.works.reload();
   }
 

@@ -94,9 +94,10 @@ export class WorkList {
       ? this.wendro.queryUserWork(query, options)
       : this.wendro.query(query, options);
   });
-  protected readonly heading = computed(
-    () => `${this.opened()['title'] ?? ''}\u00a0(${this.workList.total() ?? 0})`,
-  );
+  protected readonly heading = computed(() => {
+    const total = this.workList.total();
+    return `${this.opened()['title'] ?? ''}${total === undefined ? '' : `\u00a0(${total})`}`;
+  });
 
   constructor() {
     onPageOpen((query) => {
@@ -104,20 +105,19 @@ export class WorkList {
       this.text.set(undefined);
       this.workFilter = signal({});
       this.filtered = {};
-      this.workList.rows.set([]);
+      this.workList.clear();
     });
-    // Quietly: it happens while another page stands in front.
     onTopic(WorkTopics.WorkListPageChanged, () => this.workList.reload());
   }
 
   /** Also when the user comes back from an order. */
   ionViewDidEnter(): void {
-    void this.workList.reload({ busy: true });
+    void this.workList.reload({ tell: true });
   }
 
   protected queryByFilter(text: string): void {
     this.text.set(text);
-    void this.workList.reload({ clear: true, busy: true });
+    void this.workList.reload({ clear: true, tell: true });
   }
 
   protected readonly openFilter = once(async () => {
@@ -131,7 +131,7 @@ export class WorkList {
     if (!workFilter) return;
     this.workFilter = workFilter;
     this.filtered = getWorkFilterParams(workFilter());
-    await this.workList.reload({ clear: true, busy: true });
+    await this.workList.reload({ clear: true, tell: true });
   });
 
   protected goToWorkDetail({ workId }: WorkRow): void {
