@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { Server } from '../../core/server';
+import { Server, type CallOptions } from '../../core/server';
 
 /** The warehouse settings of a demander, by the ids of their items. */
 export const WmsConfigItem = {
@@ -18,10 +18,12 @@ export class WmsConfigService {
   async getConfigByDemander(
     demanderCorp: string,
     itemIdList: readonly number[] = allItems,
+    options?: CallOptions,
   ): Promise<ReadonlyMap<number, boolean> | undefined> {
     const reply = await this.server.post<{ itemId: number; value: string }[] | null>(
       '/api/wendro/service-config/demander/getConfigByDemander',
       { demanderCorp, itemIdList },
+      options,
     );
     return reply && new Map(reply.data?.map(({ itemId, value }) => [itemId, value === '2']));
   }
@@ -29,8 +31,9 @@ export class WmsConfigService {
   async getConfigValueByDemander(
     demanderCorp: string,
     itemId: number,
+    options?: CallOptions,
   ): Promise<boolean | undefined> {
-    const config = await this.getConfigByDemander(demanderCorp, [itemId]);
+    const config = await this.getConfigByDemander(demanderCorp, [itemId], options);
     return config && !!config.get(itemId);
   }
 }

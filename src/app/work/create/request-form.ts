@@ -6,6 +6,7 @@ import { map } from 'rxjs';
 import type { AttachmentFile } from '../../core/file';
 import { FormValidators } from '../../core/form-validators';
 import { MessageService } from '../../core/message.service';
+import { Needed } from '../../core/needed';
 import { once } from '../../core/once';
 import { type CallOptions, Server } from '../../core/server';
 import { UserService } from '../../core/user.service';
@@ -24,7 +25,7 @@ import {
   checkAgain,
   DataConfigService,
   requiredWhen,
-  ServiceConfig,
+  type ServiceConfig,
 } from '../config/data-config.service';
 import { choice, coded, named, text } from '../form-fields';
 import { amountIn, fillTemplate, normalSerials, serialsIn, summaryOf } from './entered-texts';
@@ -65,7 +66,11 @@ export class RequestForm {
   /** An engineer enters a job that he has done without an order: then there is more to tell. */
   readonly supplement = this.kind['isSupplement'] ? new SupplementFields() : undefined;
   readonly workTypeList = signal<readonly WorkType[]>([]);
-  readonly configItem = signal(new ServiceConfig());
+  /** What the demander has switched on. */
+  readonly config = new Needed<ServiceConfig>((config) => {
+    checkAgain(this.form);
+    this.setCheckWorkTemplate(config.text(ConfigItem.CHECK_WORK_CODE_TEMPLATE));
+  });
 
   /** In the order in which a submit names what is missing. */
   readonly form = new FormGroup({
@@ -152,7 +157,7 @@ export class RequestForm {
   }
 
   isOn(item: keyof typeof ConfigItem): boolean {
-    return this.configItem().isOn(ConfigItem[item]);
+    return !!this.config.value()?.isOn(ConfigItem[item]);
   }
 
   private demanderCorp(): string | undefined {
@@ -163,7 +168,7 @@ export class RequestForm {
   private async initDemanderCorp(): Promise<void> {
     const reply = await this.server.post<
       { demanderCorp: string; demanderCorpName: string }[] | null
-    >('/api/wendro/demander-service/demander/list', { enabled: 'Y' });
+    >('/api/wendro/demander-service/demander/list', { enabled: 'Y' }, { needed: true });
     const first = reply?.data?.at(0);
     if (!first || this.demanderCorp()) return;
     this.enterDemander({ id: first.demanderCorp, name: first.demanderCorpName });
@@ -183,8 +188,11 @@ export class RequestForm {
   private enterDemander(demander: DemanderCorp): void {
     this.form.controls.demander.setValue(demander);
     this.workTypeList.set([]);
-    void this.initWorkType();
-    void this.getConfigData();
+    void this.initWorkType({ needed: true });
+    this.config.open((options) =>
+      this.dataConfigService.getCorpConfigData(demander.id, workAddDataItemIdList, options),
+    );
+    checkAgain(this.form);
   }
 
   /** Also tried again when the user taps on the row while it has nothing to offer. */
@@ -197,23 +205,6 @@ export class RequestForm {
       options,
     );
     if (reply && demanderCorp === this.demanderCorp()) this.workTypeList.set(reply.data ?? []);
-  }
-
-  private async getConfigData(): Promise<void> {
-    const demanderCorp = this.demanderCorp() ?? '';
-    this.changeConfig(new ServiceConfig());
-    const config = await this.dataConfigService.getCorpConfigData(
-      demanderCorp,
-      workAddDataItemIdList,
-    );
-    if (!config || demanderCorp !== this.demanderCorp()) return;
-    this.changeConfig(config);
-    this.setCheckWorkTemplate(config.text(ConfigItem.CHECK_WORK_CODE_TEMPLATE));
-  }
-
-  private changeConfig(config: ServiceConfig): void {
-    this.configItem.set(config);
-    checkAgain(this.form);
   }
 
   /** What the user has typed while the template was loading stays. */

@@ -272,11 +272,10 @@ export class RequestPage {
   protected readonly priorities = priorities;
 
   protected readonly submit = once(async () => {
-    const failure = this.request.failure();
-    if (failure) {
-      showFailing(this.request.form);
-      return this.messages.presentToast(failure);
-    }
+    if (!this.passes()) return;
+    // What the demander asks for may have got lost.
+    const isKnown = (await this.request.config.isThere()) && (await this.customFields().isReady());
+    if (!isKnown || !this.passes()) return;
 
     const body = {
       ...toWorkRequest(this.request.form.getRawValue(), this.customFields().customFieldDataList()),
@@ -291,4 +290,14 @@ export class RequestPage {
     });
     if (reply) await this.steps.showResult(reply.data, type);
   });
+
+  /** Names and shows the first field that fails. */
+  private passes(): boolean {
+    const failure = this.request.failure();
+    if (failure) {
+      showFailing(this.request.form);
+      void this.messages.presentToast(failure);
+    }
+    return !failure;
+  }
 }

@@ -1,5 +1,6 @@
 import { computed, inject, Service, signal } from '@angular/core';
 import { Access } from '../../core/access';
+import { Needed } from '../../core/needed';
 import { PageRecord } from '../../core/page-record';
 import { path, Server, type CallOptions } from '../../core/server';
 import { UserService } from '../../core/user.service';
@@ -25,19 +26,19 @@ export class OpenWork {
   /** Undefined until it has been loaded. */
   readonly work = this.record.data.asReadonly();
   readonly isLoading = this.record.isLoading.asReadonly();
-  /** Undefined until it has come: then each load asks again. */
-  private readonly configItem = signal<ServiceConfig | undefined>(undefined);
-  private readonly wareApplyConfig = signal(false);
+  /** What the order's demander has switched on. */
+  readonly config = new Needed<ServiceConfig>();
+  private readonly wareApplyConfig = new Needed<boolean>();
   private readonly wareReplaceCount = signal<number | undefined>(undefined);
 
   readonly context = computed((): WorkContext => {
-    const configItem = this.configItem();
+    const config = this.config.value();
     return {
       userId: this.userService.userInfo().userId,
       corpId: this.userService.currentCorp().corpId,
       can: (right) => this.access.can(right),
-      isOn: (item) => !!configItem?.isOn(item),
-      wareApplyConfig: this.wareApplyConfig(),
+      isOn: (item) => !!config?.isOn(item),
+      wareApplyConfig: !!this.wareApplyConfig.value(),
       wareReplaceCount: this.wareReplaceCount(),
     };
   });
@@ -47,24 +48,25 @@ export class OpenWork {
     if (workId !== this.workId()) {
       this.workId.set(workId);
       this.record.data.set(undefined);
-      this.configItem.set(undefined);
-      this.wareApplyConfig.set(false);
+      const items = [...workDetailDataItemIdList, ...claimDataItemIdList];
+      this.config.open((options) =>
+        this.dataConfigService.getDemanderConfigData(workId, items, options),
+      );
       this.wareReplaceCount.set(undefined);
     }
     void this.loadData();
   }
 
-  async loadData(options?: CallOptions): Promise<void> {
-    if (!this.configItem()) void this.findConfigItem();
-    await this.record.reload(options);
+  loadData(options?: CallOptions): Promise<void> {
+    return this.record.reload(options);
   }
 
   private async load(options: CallOptions): Promise<{ data: WorkDetail | null } | undefined> {
     const reply = await this.steps.load(this.workId(), options);
     if (!reply?.data) return reply;
-    void this.findWareConfig(reply.data);
-    void this.countReplacedWares(reply.data.workId);
     const before = this.work();
+    if (!before) this.findWareConfig(reply.data);
+    void this.countReplacedWares(reply.data.workId);
     // As long as the order can be claimed, the address that was picked for that stays.
     const stands = before?.workStatus === reply.data.workStatus;
     const picked = stands ? before?.acceptAddress : undefined;
@@ -76,24 +78,11 @@ export class OpenWork {
     this.record.data.update((work) => (work?.workId === workId ? { ...work, ...changes } : work));
   }
 
-  /** What a step may depend on is asked for at the latest now; false when it still isn't known. */
-  async knowsConfig(): Promise<boolean> {
-    if (!this.configItem()) await this.findConfigItem({ busy: true });
-    return !!this.configItem();
-  }
-
-  private async findConfigItem(options?: CallOptions): Promise<void> {
-    const workId = this.workId();
-    const itemIdList = [...workDetailDataItemIdList, ...claimDataItemIdList];
-    const { dataConfigService } = this;
-    const config = await dataConfigService.getDemanderConfigData(workId, itemIdList, options);
-    if (config && workId === this.workId()) this.configItem.set(config);
-  }
-
-  private async findWareConfig({ workId, demanderCorp }: WorkDetail): Promise<void> {
+  private findWareConfig({ demanderCorp }: WorkDetail): void {
     const { WORK_ALLOW_WARE_APPLY } = WmsConfigItem;
-    const isOn = await this.wmsConfig.getConfigValueByDemander(demanderCorp, WORK_ALLOW_WARE_APPLY);
-    if (isOn !== undefined && workId === this.workId()) this.wareApplyConfig.set(isOn);
+    this.wareApplyConfig.open((options) =>
+      this.wmsConfig.getConfigValueByDemander(demanderCorp, WORK_ALLOW_WARE_APPLY, options),
+    );
   }
 
   private async countReplacedWares(workId: string): Promise<void> {

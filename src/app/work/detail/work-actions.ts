@@ -54,7 +54,7 @@ export class WorkActions {
   );
 
   readonly engineerGo = once(async () => {
-    if (!(await this.opened.knowsConfig())) return;
+    if (!(await this.opened.config.isThere())) return;
     const { phoneConfirmTime, bookTimeEnd } = this.work();
     const { isOn } = this.opened.context();
     if (isOn(ConfigItem.WORK_REQUIRE_PHONE_CONFIRM) && !phoneConfirmTime) {
@@ -73,7 +73,7 @@ export class WorkActions {
   };
 
   readonly claimWork = once(async () => {
-    if (!(await this.opened.knowsConfig())) return;
+    if (!(await this.opened.config.isThere())) return;
     const { workId, acceptAddress } = this.work();
     const { isOn } = this.opened.context();
     if (isOn(ConfigItem.CLAIM_REQUIRE_ADDRESS) && !acceptAddress) {
