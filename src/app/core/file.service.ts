@@ -115,7 +115,7 @@ export class KlFileService extends FileCalls {
 
   async delete(path: string, fileId: string) {
     if (!path) return this.tell('删除失败，没有配置删除路径，请稍后重试');
-    return this.server.postForm(path, { fileId });
+    return this.server.postForm(path, { fileId }, { tell: true });
   }
 
   /** The file id is put at the end of the path. */

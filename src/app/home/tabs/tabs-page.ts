@@ -30,6 +30,7 @@ import type { PushMessage } from '../../core/push-message';
 import { JPushService } from '../../core/push.service';
 import { Server } from '../../core/server';
 import { StartupService } from '../../core/startup.service';
+import { TokenService } from '../../core/token.service';
 import { UserService } from '../../core/user.service';
 import { NativeService } from '../../platform/native.service';
 import { CheckService } from '../../sign-in/protocol/check.service';
@@ -66,6 +67,7 @@ export class TabsPage {
   private readonly map = inject(BaiduMapService);
   private readonly native = inject(NativeService);
   private readonly userService = inject(UserService);
+  private readonly tokens = inject(TokenService);
   private readonly counts = inject(HomeCounts);
 
   protected readonly tabs = [
@@ -104,12 +106,13 @@ export class TabsPage {
     }
   }
 
-  /** The phone keeps each user's messages in a database of his own. */
+  /** The phone keeps each user's messages in a database of his own, which needs no network. */
   private openMessages(): void {
     const { userInfo } = this.userService;
-    if (!userInfo().userId) console.error('用户信息不存在,无法处理依赖用户信息的操作');
+    const known = userInfo().userId ?? this.tokens.get().userId;
+    if (!known) console.error('用户信息不存在,无法处理依赖用户信息的操作');
     whenKnown(
-      () => userInfo().userId,
+      () => known ?? userInfo().userId,
       (userId) => {
         this.push.regJPushWithAlias(userId);
         void this.db.init(userId);
@@ -121,7 +124,7 @@ export class TabsPage {
   /** Fetches the messages that didn't reach the phone as a push. */
   private async pullUnSendMsg(): Promise<void> {
     const path = '/api/msg/message/unSend/list';
-    const reply = await this.server.get<UnsentMessage[] | null>(path);
+    const reply = await this.server.get<UnsentMessage[]>(path, { needed: true });
     for (const { senttime, ...message } of reply?.data ?? []) {
       await this.messageData.receiveNewMessage({ ...message, sendtime: senttime });
     }

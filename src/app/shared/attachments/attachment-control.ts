@@ -7,6 +7,7 @@ import {
   inject,
   input,
   numberAttribute,
+  output,
   signal,
   type Signal,
 } from '@angular/core';
@@ -40,6 +41,8 @@ export abstract class AttachmentControl<Entry> implements ControlValueAccessor {
   readonly disabled = input(false, { transform: booleanAttribute });
   /** How many pictures are asked for: an empty frame stands for each that isn't there yet. */
   readonly least = input(0, { transform: numberAttribute });
+  /** The user has added or removed a picture; what the screen writes into the form says nothing. */
+  readonly changed = output<void>();
   /** Off: a new picture takes the place of the others. */
   abstract readonly multiple: Signal<boolean>;
   /** The types of the files that have a thumbnail. */
@@ -105,7 +108,11 @@ export abstract class AttachmentControl<Entry> implements ControlValueAccessor {
       // What the screen writes in may belong to a record by now.
       this.uploadedHere.clear();
       if (!entries.length) this.setFailed([]);
-    } else if (this.files().length) this.change(this.files());
+    } else if (this.files().length) {
+      const kept = this.files().map((file) => this.entryOf(file));
+      // The form's value agrees again, but for those who follow it this is no change of its own.
+      this.inForm?.control?.setValue(kept, { emitEvent: false, emitModelToViewChange: false });
+    }
   }
 
   registerOnChange(report: (entries: unknown) => void): void {
@@ -169,5 +176,6 @@ export abstract class AttachmentControl<Entry> implements ControlValueAccessor {
   private change(files: readonly AttachmentFile[]): void {
     this.files.set(files);
     this.report(files.map((file) => this.entryOf(file)));
+    this.changed.emit();
   }
 }

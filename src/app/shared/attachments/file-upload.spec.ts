@@ -39,6 +39,21 @@ it('a form and its pictures never disagree: null keeps them, an empty list takes
   expect([await thumbnails(), files.value?.length]).toEqual([0, 0]);
 });
 
+it('tells what the user has changed from what the screen writes', async () => {
+  const { fixture, files } = open();
+  fixture.detectChanges();
+  const control: FileUpload = fixture.debugElement.children[0].componentInstance;
+  const changed = vi.fn();
+  const valueChanges = vi.fn();
+  control.changed.subscribe(changed);
+  files.valueChanges.subscribe(valueChanges);
+  files.reset();
+  files.setValue([{ id: '5', type: 'image/', url: 'data:,' }]);
+  expect([changed.mock.calls.length, valueChanges.mock.calls.length]).toEqual([0, 2]);
+  await control.remove(control.files()[0]);
+  expect([changed.mock.calls.length, files.value]).toEqual([1, []]);
+});
+
 it('a form is in error until each picture has arrived or is given up', async () => {
   const { fixture, files } = open();
   fixture.detectChanges();

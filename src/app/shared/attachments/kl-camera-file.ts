@@ -70,6 +70,7 @@ export class KlCameraFile extends AttachmentControl<CameraFile | string> {
   protected readonly attachOutline = attachOutline;
   private readonly cameraService = inject(KlCameraService);
   private readonly fileService = inject(KlFileService);
+  private readonly leaving = new Set<string>();
 
   protected takePhoto() {
     const photo = this.cameraService.takePicture(
@@ -93,7 +94,10 @@ export class KlCameraFile extends AttachmentControl<CameraFile | string> {
 
   /** The photo stays in the list until the server has deleted it. */
   override async remove(file: AttachmentFile) {
+    if (this.leaving.has(file.id)) return;
+    this.leaving.add(file.id);
     if (await this.deleteOnServer(file.id)) this.drop(file);
+    this.leaving.delete(file.id);
   }
 
   protected fileOf(photo: CameraFile | string) {
