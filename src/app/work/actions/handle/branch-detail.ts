@@ -3,6 +3,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonCard } from '@ionic/angular/ion-card';
 import { IonContent } from '@ionic/angular/ion-content';
+import { NavController } from '@ionic/angular/nav-controller';
 import { once } from '../../../core/once';
 import { onPageOpen, type PageQuery } from '../../../core/page-open';
 import { PageRecord } from '../../../core/page-record';
@@ -39,6 +40,7 @@ const transfer = '/api/wendro/work-transfer/service';
 export class BranchDetail {
   private readonly server = inject(Server);
   private readonly steps = inject(WorkSteps);
+  private readonly nav = inject(NavController);
 
   protected readonly opened = signal<PageQuery>({});
   protected readonly branch = new PageRecord((options) => {
@@ -74,6 +76,9 @@ export class BranchDetail {
       body,
       (work) => work.workStatus > WorkStatus.TO_HANDLE && work.serviceBranch === serviceBranch,
     );
-    if (handed) await this.steps.showResult(workId, 'handle');
+    if (!handed) return;
+    // The list goes first, so that "back" doesn't lead to a choice that has been made.
+    await this.nav.pop();
+    await this.steps.showResult(workId, 'handle');
   });
 }
