@@ -47,6 +47,18 @@ export const test = base.extend<ForEachTest, ForEachWorker>({
   },
 });
 
+/** The server takes what is sent there next, but its answer gets lost. */
+export async function loseAnswer(page: Page, address: string): Promise<void> {
+  await page.route(
+    address,
+    async (route) => {
+      await route.fetch();
+      await route.abort();
+    },
+    { times: 1 },
+  );
+}
+
 /** Chooses from a select row. */
 export async function choose(page: Page, label: string, option: string): Promise<void> {
   await page.locator('ion-select', { hasText: label }).click();

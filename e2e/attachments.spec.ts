@@ -52,6 +52,33 @@ test.describe('on the demo page', () => {
     await expect(again).toHaveCount(1);
   });
 
+  test('an upload that comes to a stand ends with a message, for those who still wait', async ({
+    page,
+  }) => {
+    await page.clock.install();
+    await page.route('**/uploadFile', () => {});
+    const upload = async () => {
+      const sent = page.waitForRequest('**/uploadFile');
+      await choose(page, page.getByText('报修附件'), [await photo(page, 300, 200)]);
+      await sent;
+    };
+    await upload();
+    await page.clock.runFor(60_000);
+    await expect(page.getByText('上传失败，请稍后重试')).toBeVisible();
+    await page.getByRole('button', { name: '确定' }).click();
+    await expect(page.getByRole('img', { name: '重新上传' })).toHaveCount(1);
+
+    await upload();
+    await page.evaluate(() => {
+      history.pushState({}, '', '/more');
+      dispatchEvent(new PopStateEvent('popstate'));
+    });
+    await expect(page).toHaveURL('/more');
+    await expect(page.locator('ion-loading')).toHaveCount(0);
+    await page.clock.runFor(60_000);
+    await expect(page.getByText('上传失败，请稍后重试')).toHaveCount(0);
+  });
+
   test('a stored picture leaves the form, not the server', async ({ page }) => {
     const thumbnails = page.getByRole('img', { name: '回收物料照片' });
     await deleteMark(thumbnails).click();

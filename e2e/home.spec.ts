@@ -3,7 +3,7 @@ import { friendships } from '../gateway/world/friends.ts';
 import { cases } from '../gateway/world/kl-cases.ts';
 import { repairs } from '../gateway/world/kl-repairs.ts';
 import { messages } from '../gateway/world/messages.ts';
-import { expect, test } from './app.ts';
+import { expect, loseAnswer, test } from './app.ts';
 
 function tab(page: Page, name: string) {
   return page.getByRole('tab', { name });
@@ -55,6 +55,12 @@ test('another corporation brings its own lists, rights and numbers', async ({ pa
   const corps = page.locator('app-select-corp ion-item');
   await expect(corps).toHaveText(['Kelvo服务']);
   await page.getByRole('searchbox').fill('');
+  // Nobody is moved without his rights there.
+  await page.route('**/user-right/list', (route) => route.abort(), { times: 1 });
+  await corps.last().click();
+  await expect(page.getByText('网络异常，请稍后重试')).toBeVisible();
+  await expect(page.locator('app-main ion-header')).toContainText('恒信服务');
+  await expect(tile(page, '接单')).toHaveCount(1);
   // While the rights are on their way, a second tap does nothing.
   await page.route('**/user-right/list', async (route) => {
     await corps.first().click();
@@ -161,6 +167,20 @@ test("a message is read, leads on, and can't run anything", async ({ page, signI
   await expect(row.locator('ion-badge')).toBeHidden();
 });
 
+test('without a network the phone still shows its messages', async ({ page, signInAs }) => {
+  await page.addInitScript(() => localStorage.setItem('phone', 'ios'));
+  await signInAs('李伟');
+  await page.goto('/home/message');
+  const rows = page.locator('app-message ion-item');
+  await expect(rows).not.toHaveCount(0);
+  await page.route('**/api/**', (route) => route.abort());
+  await page.clock.install();
+  const started = page.reload();
+  await page.clock.runFor(10_000);
+  await started;
+  await expect(rows).not.toHaveCount(0);
+});
+
 test('a found user is asked for friendship, which only he can accept', async ({
   page,
   signInAs,
@@ -191,7 +211,8 @@ test('a found user is asked for friendship, which only he can accept', async ({
 
   await signInAs('陈志强');
   await page.goto('/message/contact/new-friend');
-  await page.getByRole('button', { name: '接受' }).click();
+  await loseAnswer(page, '**/handleFriendApply');
+  await page.getByRole('button', { name: '接受' }).dblclick();
   await expect(page.getByText('已接受')).toBeVisible();
   await page.getByText('已接受').click();
   await expect(page.locator('app-card-detail')).toContainText('13800000003');

@@ -5,7 +5,7 @@ import { files, pictures } from '../gateway/world/files.ts';
 import { users } from '../gateway/world/users.ts';
 import { works } from '../gateway/world/works.ts';
 import { WorkStatus } from '../src/app/core/work-order.ts';
-import { choose, expect, scrollToEnd, test } from './app.ts';
+import { choose, expect, loseAnswer, scrollToEnd, test } from './app.ts';
 
 const machine = 'gateway/world/pictures/machine.jpg';
 
@@ -61,9 +61,12 @@ test("a bank's employee reports a machine, and finds the order in her list", asy
   await tap(page, '提交');
   await expect(page.getByText('网络异常，请稍后重试')).toBeVisible();
   await page.unroute('**/work-request/add');
+  const { length } = works;
+  await loseAnswer(page, '**/work-request/add');
   await tap(page, '提交');
 
   await expect(page.getByText('工单提交成功～')).toBeVisible();
+  expect(works).toHaveLength(length + 1);
   const work = works.at(-1);
   expect(work).toMatchObject({
     workStatus: WorkStatus.TO_DISPATCH,

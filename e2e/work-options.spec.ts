@@ -6,7 +6,7 @@ import { pictures } from '../gateway/world/files.ts';
 import { users } from '../gateway/world/users.ts';
 import { works } from '../gateway/world/works.ts';
 import { WorkStatus } from '../src/app/core/work-order.ts';
-import { expect, test } from './app.ts';
+import { expect, loseAnswer, test } from './app.ts';
 
 const { TO_SIGN, TO_ASSIGN, IN_SERVICE, CLOSED } = WorkStatus;
 const lost = '网络异常，请稍后重试';
@@ -53,6 +53,7 @@ test('an order is sent back for a reason, which a failure leaves as it was', asy
   await expect(detail).toHaveValue('钥匙不在网点');
 
   await dialog.getByText('客户要求改期').click();
+  await loseAnswer(page, '**/assign/return');
   await tap(page, '确定');
   await expect(page.getByText('退回派工成功')).toBeVisible();
   await expect(page.locator('app-work-detail .state')).toHaveText('待派单');
@@ -115,9 +116,10 @@ test('a message is sent once, and stays in the input until it has been', async (
   await expect(input).toHaveValue('已经修好了\n请测试');
 
   // What is typed while a message is on its way is for the next one.
+  await loseAnswer(page, '**/work-chat/send');
   await page.route('**/work-chat/send', async (route) => {
     await input.fill('还有照片');
-    await route.continue();
+    await route.fallback();
   });
   await page.getByRole('button', { name: '发送', exact: true }).dblclick();
   await expect(rows).toHaveCount(21);
