@@ -36,8 +36,8 @@ import { timeText } from '../../work-texts';
   template: `
     <ion-header pageTitle="派单" />
     <ion-content>
-      <app-record-loading [record]="work" />
-      @if (work.data()) {
+      <app-record-loading [record]="workDto" />
+      @if (workDto.data()) {
         <ion-card><app-facts [rows]="rows()" /></ion-card>
         <ion-list inset class="form">
           <app-picker-row
@@ -59,7 +59,7 @@ export class WorkAssign {
   private readonly check = inject(FormCheck);
 
   private workId = '';
-  protected readonly work = new PageRecord(() => this.steps.load(this.workId));
+  protected readonly workDto = new PageRecord((options) => this.steps.load(this.workId, options));
   protected readonly form = new FormGroup({
     engineers: new FormControl<readonly Engineer[] | null>(
       null,
@@ -72,7 +72,7 @@ export class WorkAssign {
   );
 
   protected readonly rows = computed(() => {
-    const work = this.work.data();
+    const work = this.workDto.data();
     const ofCustomer = Number(work?.customCorp) > 0;
     return [
       { label: '客户', value: work?.customCorpName, show: ofCustomer },
@@ -92,12 +92,12 @@ export class WorkAssign {
     onPageOpen(({ workId = '' }) => {
       this.workId = workId;
       this.form.reset();
-      void this.work.open();
+      void this.workDto.open();
     });
   }
 
   protected readonly selectAssign = once(async () => {
-    const { serviceBranch = '', serviceBranchName = '' } = this.work.data() ?? {};
+    const { serviceBranch = '', serviceBranchName = '' } = this.workDto.data() ?? {};
     const { EngineerPicker } = await import('../../../shared/pickers/engineer-picker');
     const picked = await this.overlays.openModal(
       EngineerPicker,

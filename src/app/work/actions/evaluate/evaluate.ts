@@ -18,7 +18,7 @@ import { type Period, periodsTo, summaryOf } from './received';
 interface Received {
   period: Period;
   indexes: readonly ServiceEvaluate[];
-  evaluations: readonly WorkEvaluateDto[];
+  workEvaluateDtoList: readonly WorkEvaluateDto[];
 }
 
 /** How content the company's customers were in some period. */
@@ -243,7 +243,7 @@ export class Evaluate {
     () => this.chosenIndex() ?? this.received.data()?.indexes.at(0),
   );
   protected readonly summary = computed(() =>
-    summaryOf(this.received.data()?.evaluations ?? [], this.selectIndex()),
+    summaryOf(this.received.data()?.workEvaluateDtoList ?? [], this.selectIndex()),
   );
 
   protected readonly starsOf = starsOf;
@@ -279,7 +279,7 @@ export class Evaluate {
       data: {
         period,
         indexes: indexes.data ?? [],
-        evaluations: evaluations.data ?? before?.evaluations ?? [],
+        workEvaluateDtoList: evaluations.data ?? before?.workEvaluateDtoList ?? [],
       },
     };
   }

@@ -30,21 +30,25 @@ export function periodsTo(now: Date): Period[] {
 
 /** What a period's evaluations say of one index. */
 export function summaryOf(evaluations: readonly WorkEvaluateDto[], index?: ServiceEvaluate) {
-  const scores = starsOf(index?.scores);
+  const scoreArr = starsOf(index?.scores);
   const given = evaluations.flatMap(({ workEvaluateIndexDtoList }) =>
     (workEvaluateIndexDtoList ?? [])
       .filter(({ evaluateId }) => evaluateId === index?.id)
       .map(({ score }) => `${score}`),
   );
   /** From the middle star on, the customer is content. */
-  const content = Math.floor(scores.length / 2);
-  const satisfied = given.filter((score) => Number(score) >= Number(scores[content])).length;
+  const content = Math.floor(scoreArr.length / 2);
+  const satisfactionNum = given.filter(
+    (score) => Number(score) >= Number(scoreArr[content]),
+  ).length;
   return {
     workNum: evaluations.at(0)?.workNum ?? 0,
     workEvaluateNum: evaluations.length,
     // Also those count that say nothing of this index.
-    satisfactionRate: evaluations.length ? Math.round((satisfied / evaluations.length) * 100) : 0,
-    rows: scores.map((score, place) => {
+    satisfactionRate: evaluations.length
+      ? Math.round((satisfactionNum / evaluations.length) * 100)
+      : 0,
+    rows: scoreArr.map((score, place) => {
       const count = given.filter((one) => one === score).length;
       return {
         stars: place + 1,

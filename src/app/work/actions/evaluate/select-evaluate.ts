@@ -26,7 +26,7 @@ import { type ServiceEvaluate, starsOf, type WorkEvaluateDto } from './evaluatio
           [rightLabel]="starsOf(selectIndex().labels)"
         />
       </ion-card>
-      <app-record-loading [record]="evaluations" />
+      <app-record-loading [record]="workEvaluateDtoList" />
       @for (one of shown(); track one.workId) {
         <ion-card>
           <header>
@@ -97,7 +97,7 @@ export class SelectEvaluate implements OnInit {
   readonly close = overlayClose<never>();
   protected readonly leave = () => this.close();
 
-  protected readonly evaluations = new PageRecord(async (options) => {
+  protected readonly workEvaluateDtoList = new PageRecord(async (options) => {
     const { id: evaluateId, scores } = this.selectIndex();
     const reply = await this.server.post<WorkEvaluateDto[] | null>(
       '/api/wendro/work-evaluate/listByIndex',
@@ -112,7 +112,7 @@ export class SelectEvaluate implements OnInit {
     return reply && { data: reply.data ?? [] };
   });
   protected readonly shown = computed(() =>
-    (this.evaluations.data() ?? []).map((one) => ({
+    (this.workEvaluateDtoList.data() ?? []).map((one) => ({
       ...one,
       day: Utils.fmtYMD(new Date(one.operateTime)),
     })),
@@ -121,7 +121,7 @@ export class SelectEvaluate implements OnInit {
   protected readonly starsOf = starsOf;
 
   ngOnInit(): void {
-    void this.evaluations.open();
+    void this.workEvaluateDtoList.open();
   }
 
   /** The browser's own box, since the number is also wanted where nothing can be copied. */

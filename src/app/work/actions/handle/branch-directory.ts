@@ -1,10 +1,14 @@
 import { inject, signal } from '@angular/core';
+import { inTime } from '../../../core/in-time';
 import { BaiduMapService } from '../../../core/map.service';
 import { type Indicator, PagedList } from '../../../core/paged-list';
 import { Server } from '../../../core/server';
 import type { Page } from '../../../core/server-reply';
 import { type AreaPath, areasOf } from '../../../shared/pickers/area/area';
 import { CityPickerService } from '../../../shared/pickers/area/city-picker.service';
+
+/** How long the list waits for the phone's position, in milliseconds. */
+const patience = 5000;
 
 /** A station of a service company. */
 export interface ServiceBranchInfo {
@@ -37,7 +41,7 @@ export class BranchDirectory extends PagedList<ServiceBranchInfo> {
     }, 'empty page');
   }
 
-  async open(): Promise<void> {
+  async locationServiceBranchList(): Promise<void> {
     const filter = (this.filter = {});
     this.locate.set('');
     this.rows.set([]);
@@ -76,7 +80,7 @@ export class BranchDirectory extends PagedList<ServiceBranchInfo> {
 
   /** The areas in which the phone is, the province first; none when that isn't found out. */
   private async findAreas() {
-    const here = await this.map.getPosInfo().catch(() => null);
+    const here = await inTime(this.map.getPosInfo(), patience).catch(() => null);
     if (!here) return [];
     const { province: provinceName, cityName, district: districtName } = here;
     const names = { provinceName, cityName, districtName };

@@ -18,24 +18,24 @@ import { BranchDirectory, type ServiceBranchInfo } from './branch-directory';
   template: `
     <ion-header pageTitle="选择服务网点">
       <ion-buttons slot="end">
-        <ion-button aria-label="选择网点区域" (click)="branches.chooseArea('locate')">
+        <ion-button aria-label="选择网点区域" (click)="getLocation()">
           <ion-icon slot="icon-only" [icon]="locationOutline" />
         </ion-button>
       </ion-buttons>
     </ion-header>
-    <ion-content [pagedList]="branches">
+    <ion-content [pagedList]="serviceBranchList">
       <app-quick-search
         hint="可根据 网点名称/联系人/联系电话/详细地址 搜索哦~"
-        (searched)="branches.search($event)"
+        (searched)="serviceBranchList.search($event)"
       />
-      <app-branch-cards [directory]="branches" (pick)="toBranchDetail($event)" />
+      <app-branch-cards [directory]="serviceBranchList" (pick)="toBranchDetail($event)" />
     </ion-content>
   `,
 })
 export class WorkAccept {
   private readonly nav = inject(NavController);
   private opened: PageQuery = {};
-  protected readonly branches = new BranchDirectory(() => ({
+  protected readonly serviceBranchList = new BranchDirectory(() => ({
     serviceCorp: this.opened['serviceCorp'],
   }));
   protected readonly locationOutline = locationOutline;
@@ -43,8 +43,12 @@ export class WorkAccept {
   constructor() {
     onPageOpen((query) => {
       this.opened = query;
-      void this.branches.open();
+      void this.serviceBranchList.locationServiceBranchList();
     });
+  }
+
+  protected getLocation(): Promise<void> {
+    return this.serviceBranchList.chooseArea('locate');
   }
 
   protected toBranchDetail({ branchId }: ServiceBranchInfo): void {

@@ -17,20 +17,23 @@ import { BranchDirectory, type ServiceBranchInfo } from '../handle/branch-direct
   template: `
     <ion-header pageTitle="服务网点">
       <ion-buttons slot="end">
-        <ion-button aria-label="选择网点区域" (click)="branches.chooseArea('locateDetail')">
+        <ion-button aria-label="选择网点区域" (click)="changeLocation()">
           <ion-icon slot="icon-only" [icon]="locationOutline" />
         </ion-button>
       </ion-buttons>
     </ion-header>
-    <ion-content [pagedList]="branches">
-      <app-quick-search hint="网点名称/联系人/电话/地址" (searched)="branches.search($event)" />
-      <app-branch-cards [directory]="branches" (pick)="toBranchDetail($event)" />
+    <ion-content [pagedList]="serviceBranchList">
+      <app-quick-search
+        hint="网点名称/联系人/电话/地址"
+        (searched)="serviceBranchList.search($event)"
+      />
+      <app-branch-cards [directory]="serviceBranchList" (pick)="toBranchDetail($event)" />
     </ion-content>
   `,
 })
 export class ServiceBranchList {
   private readonly nav = inject(NavController);
-  protected readonly branches = new BranchDirectory(() => ({
+  protected readonly serviceBranchList = new BranchDirectory(() => ({
     provinceName: '',
     cityName: '',
     districtName: '',
@@ -38,7 +41,11 @@ export class ServiceBranchList {
   protected readonly locationOutline = locationOutline;
 
   constructor() {
-    void this.branches.open();
+    void this.serviceBranchList.locationServiceBranchList();
+  }
+
+  protected changeLocation(): Promise<void> {
+    return this.serviceBranchList.chooseArea('locateDetail');
   }
 
   protected toBranchDetail({ branchId }: ServiceBranchInfo): void {

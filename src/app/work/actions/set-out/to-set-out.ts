@@ -1,10 +1,11 @@
-import { Component, computed, effect, inject, signal } from '@angular/core';
+import { Component, computed, effect, inject } from '@angular/core';
 import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { IonCard } from '@ionic/angular/ion-card';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonList } from '@ionic/angular/ion-list';
 import type { AttachmentFile, FileRecord } from '../../../core/file';
 import { FormValidators } from '../../../core/form-validators';
+import { Needed } from '../../../core/needed';
 import { once } from '../../../core/once';
 import { onPageOpen } from '../../../core/page-open';
 import { PageRecord } from '../../../core/page-record';
@@ -22,7 +23,7 @@ import { PickerRow } from '../../../shared/rows/picker-row';
 import { TextRow } from '../../../shared/rows/text-row';
 import { SubmitFooter } from '../../../shared/submit-footer';
 import { ConfigItem, engineerGoDataItemIdList } from '../../config/config-items';
-import { DataConfigService, ServiceConfig } from '../../config/data-config.service';
+import { DataConfigService, type ServiceConfig } from '../../config/data-config.service';
 import { WorkSelectorService } from '../../pickers/work-selector.service';
 import { findFile } from '../../work-files';
 import { WorkSteps } from '../../work-steps';
@@ -117,9 +118,9 @@ export class ToSetOut {
   private readonly userInfo = inject(UserService).userInfo;
 
   private workId = '';
-  protected readonly work = new PageRecord(() => this.steps.load(this.workId));
-  /** What the demander wants to know; nothing until it has come. */
-  private readonly configItem = signal(new ServiceConfig());
+  protected readonly work = new PageRecord((options) => this.steps.load(this.workId, options));
+  /** What the demander wants to know. */
+  private readonly config = new Needed<ServiceConfig>();
 
   private readonly form = new FormGroup({
     goTime: new FormControl('', rule('请选择出发时间！')),
@@ -159,9 +160,10 @@ export class ToSetOut {
     onPageOpen(({ workId = '' }) => {
       this.workId = workId;
       this.form.reset(empty);
-      this.configItem.set(new ServiceConfig());
+      this.config.open((options) =>
+        this.dataConfigService.getDemanderConfigData(workId, engineerGoDataItemIdList, options),
+      );
       void this.work.open();
-      void this.findConfigItem(workId);
       void this.findLastGo(workId);
     });
     effect(() => {
@@ -171,13 +173,7 @@ export class ToSetOut {
   }
 
   protected isOn(item: keyof typeof ConfigItem): boolean {
-    return this.configItem().isOn(ConfigItem[item]);
-  }
-
-  private async findConfigItem(workId: string): Promise<void> {
-    const ids = engineerGoDataItemIdList;
-    const config = await this.dataConfigService.getDemanderConfigData(workId, ids);
-    if (config && workId === this.workId) this.configItem.set(config);
+    return !!this.config.value()?.isOn(ConfigItem[item]);
   }
 
   /** Whoever sets out once more goes the same way. */
@@ -205,7 +201,7 @@ export class ToSetOut {
   }
 
   protected readonly setOutSubmit = once(async () => {
-    if (!(await this.check.passes(this.form))) return;
+    if (!(await this.config.isThere()) || !(await this.check.passes(this.form))) return;
     const { workId } = this;
     const { goTime, goAddress, kilometers, lon, lat, fileList } = this.form.getRawValue();
     const body = {

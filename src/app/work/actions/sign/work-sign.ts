@@ -1,10 +1,11 @@
-import { Component, computed, effect, inject, signal } from '@angular/core';
+import { Component, computed, effect, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { IonCard } from '@ionic/angular/ion-card';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonList } from '@ionic/angular/ion-list';
 import { FormValidators } from '../../../core/form-validators';
+import { Needed } from '../../../core/needed';
 import { once } from '../../../core/once';
 import { onPageOpen } from '../../../core/page-open';
 import { PageRecord } from '../../../core/page-record';
@@ -24,7 +25,7 @@ import { SelectRow } from '../../../shared/rows/select-row';
 import { TextAreaRow } from '../../../shared/rows/text-area-row';
 import { SubmitFooter } from '../../../shared/submit-footer';
 import { ConfigItem, signDataItemIdList } from '../../config/config-items';
-import { DataConfigService, ServiceConfig } from '../../config/data-config.service';
+import { DataConfigService, type ServiceConfig } from '../../config/data-config.service';
 import { WorkSelectorService } from '../../pickers/work-selector.service';
 import type { WorkDetail } from '../../work-record';
 import { WorkSteps } from '../../work-steps';
@@ -115,10 +116,11 @@ export class WorkSign {
   private readonly userInfo = inject(UserService).userInfo;
 
   private workId = '';
-  protected readonly work = new PageRecord(() => this.steps.load(this.workId));
-  private readonly configItem = signal(new ServiceConfig());
-  protected readonly needsAddress = computed(() =>
-    this.configItem().isOn(ConfigItem.SIGN_REQUIRE_SIGN_ADDRESS),
+  protected readonly work = new PageRecord((options) => this.steps.load(this.workId, options));
+  /** What the demander wants to know. */
+  private readonly config = new Needed<ServiceConfig>();
+  protected readonly needsAddress = computed(
+    () => !!this.config.value()?.isOn(ConfigItem.SIGN_REQUIRE_SIGN_ADDRESS),
   );
 
   private readonly form = new FormGroup({
@@ -157,21 +159,16 @@ export class WorkSign {
     onPageOpen(({ workId = '' }) => {
       this.workId = workId;
       this.form.reset(empty);
-      this.configItem.set(new ServiceConfig());
+      this.config.open((options) =>
+        this.dataConfigService.getDemanderConfigData(workId, signDataItemIdList, options),
+      );
       void this.work.open();
-      void this.findConfigItem(workId);
     });
     effect(() => {
       const { goTime, currentTime } = this.work.data() ?? {};
       preset(this.fields.goTime, timeText(goTime));
       preset(this.fields.signTime, timeText(currentTime));
     });
-  }
-
-  private async findConfigItem(workId: string): Promise<void> {
-    const ids = signDataItemIdList;
-    const config = await this.dataConfigService.getDemanderConfigData(workId, ids);
-    if (config && workId === this.workId) this.configItem.set(config);
   }
 
   protected readonly openAddressSelector = once(async () => {
@@ -183,6 +180,7 @@ export class WorkSign {
   });
 
   protected readonly signSubmit = once(async () => {
+    if (!(await this.config.isThere())) return;
     const { trafficNote, signAddress } = this.fields;
     if (!trafficNote.value?.trim()) trafficNote.setValue('');
     const unlocated = () => !signAddress.value && '未定位签到地点，确定提交吗？';
