@@ -22,6 +22,10 @@ import { RouterModule } from '@angular/router';
         path: 'device-pickers',
         loadComponent: () => import('./device-pickers-page').then((m) => m.DevicePickersPage),
       },
+      {
+        path: 'kl-pickers',
+        loadComponent: () => import('./kl-pickers-page').then((m) => m.KlPickersPage),
+      },
       { path: 'office', loadComponent: () => import('./office-page').then((m) => m.OfficePage) },
       { path: 'parts', loadComponent: () => import('./parts-page').then((m) => m.PartsPage) },
       { path: 'phone', loadComponent: () => import('./phone-page').then((m) => m.PhonePage) },

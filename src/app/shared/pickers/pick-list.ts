@@ -5,6 +5,8 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { checkmark } from 'ionicons/icons';
 
+export type Detail<Row> = keyof Row | ((row: Row) => string);
+
 /** Rows of which one can be chosen; rows of the picker's own go inside and stand first. */
 @Component({
   selector: 'app-pick-list',
@@ -17,8 +19,8 @@ import { checkmark } from 'ionicons/icons';
         <ion-item button [detail]="false" (click)="pick.emit(row)">
           <ion-label [color]="chosen ? 'primary' : undefined">
             {{ row[name()] }}
-            @for (field of details(); track field) {
-              <p>{{ row[field] }}</p>
+            @for (detail of details(); track detail) {
+              <p>{{ textOf(row, detail) }}</p>
             }
           </ion-label>
           @if (chosen) {
@@ -35,10 +37,14 @@ export class PickList<Row extends object> {
   readonly key = input.required<keyof Row>();
   /** The field that names a row. */
   readonly name = input.required<keyof Row>();
-  /** Fields that stand below the name. */
-  readonly details = input<readonly (keyof Row)[]>([]);
+  /** Fields, or texts made from several, that stand below the name. */
+  readonly details = input<readonly Detail<Row>[]>([]);
   readonly picked = input<Partial<Row>>();
   readonly pick = output<Row>();
 
   protected readonly checkmark = checkmark;
+
+  protected textOf(row: Row, detail: Detail<Row>): unknown {
+    return typeof detail === 'function' ? detail(row) : row[detail];
+  }
 }

@@ -1,0 +1,233 @@
+import { Component, computed, inject, input, signal, type OnInit } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { NonNullableFormBuilder } from '@angular/forms';
+import { IonCheckbox } from '@ionic/angular/ion-checkbox';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonList } from '@ionic/angular/ion-list';
+import { IonListHeader } from '@ionic/angular/ion-list-header';
+import { MessageService } from '../../core/message.service';
+import { once } from '../../core/once';
+import { overlayClose } from '../../core/overlays';
+import { Server } from '../../core/server';
+import { ModalHeader } from '../../shared/modal-header';
+import { SelectRow } from '../../shared/rows/select-row';
+import { TextRow } from '../../shared/rows/text-row';
+import {
+  addMachine,
+  enteredNumbers,
+  hasMachine,
+  isInArchive,
+  isPaired,
+  namesMachines,
+  removeMachine,
+  type SiteMachine,
+} from './machine-choice';
+import type { CaseDevice, DeviceModel } from './picker-records';
+
+const root = '/api/wendro/kl/work-baseinfo';
+
+/** Chooses machines of one model: ticked at their site, or typed in. */
+@Component({
+  selector: 'app-kl-work-device-selector',
+  imports: [
+    IonCheckbox,
+    IonContent,
+    IonItem,
+    IonList,
+    IonListHeader,
+    ModalHeader,
+    SelectRow,
+    TextRow,
+  ],
+  template: `
+    @let controls = form.controls;
+    <ion-header
+      modalTitle="选择机器"
+      [ready]="!submit.busy() && !!(entered().serials || entered().deviceCodes)"
+      (cancelled)="close()"
+      (confirmed)="submit()"
+    />
+    <ion-content>
+      <ion-list inset>
+        <ion-list-header>机器型号 [制造号 | 终端号]</ion-list-header>
+        @for (machine of machines(); track machine) {
+          <ion-item>
+            <ion-checkbox
+              [checked]="ticked().includes(machine)"
+              [disabled]="!!offered() && machine.deviceModel !== offered()"
+              (ionChange)="toggle(machine)"
+            >
+              {{ machine.deviceModelName }} [{{ machine.serial }} | {{ machine.deviceCode }}]
+            </ion-checkbox>
+          </ion-item>
+        }
+      </ion-list>
+      <ion-list inset class="form">
+        @if (models().length) {
+          <app-select-row
+            label="机器型号"
+            dialog
+            [control]="controls.modelId"
+            [options]="models()"
+            (ionChange)="offered.set(undefined)"
+          />
+        }
+        <app-text-row
+          label="制造号"
+          hint="多个请用逗号隔开"
+          long
+          [control]="controls.serials"
+          [max]="150"
+          (ionChange)="serialsEntered()"
+        />
+        <app-text-row
+          label="终端号"
+          hint="多个请用逗号隔开"
+          long
+          [control]="controls.deviceCodes"
+          [max]="150"
+          (ionChange)="deviceCodesEntered()"
+        />
+      </ion-list>
+    </ion-content>
+  `,
+})
+export class MachinePicker implements OnInit {
+  private readonly server = inject(Server);
+  private readonly messages = inject(MessageService);
+
+  /** The present choice, with the site. */
+  readonly caseDevice = input<CaseDevice>({});
+  /** The type of a CASE or of a repair request. */
+  readonly workType = input('');
+  readonly close = overlayClose<CaseDevice>();
+
+  protected readonly form = inject(NonNullableFormBuilder).group({
+    modelId: '',
+    serials: '',
+    deviceCodes: '',
+  });
+  protected readonly entered = toSignal(this.form.valueChanges, { initialValue: this.form.value });
+  protected readonly machines = signal<readonly SiteMachine[]>([]);
+  protected readonly ticked = signal<readonly SiteMachine[]>([]);
+  /** The only model whose machines can be ticked; all can while it is undefined. */
+  protected readonly offered = signal<string | undefined>(undefined);
+  protected readonly models = computed(() =>
+    this.modelList().map(({ modelId, modelName }) => ({ value: modelId, label: modelName })),
+  );
+  private readonly modelList = signal<readonly DeviceModel[]>([]);
+  private lookUp = Promise.resolve();
+
+  ngOnInit(): void {
+    const { deviceModel, serials = '', deviceCodes = '' } = this.caseDevice();
+    const modelId = deviceModel?.modelId ?? '';
+    this.form.setValue({ modelId, serials, deviceCodes });
+    this.offered.set(modelId || undefined);
+    void this.loadMachines();
+    void this.loadModels();
+  }
+
+  protected toggle(machine: SiteMachine): void {
+    const { modelId } = this.form.controls;
+    const choice = this.form.getRawValue();
+    if (this.ticked().includes(machine)) {
+      const left = removeMachine(choice, machine);
+      this.form.setValue(left);
+      this.ticked.update((machines) => machines.filter((one) => one !== machine));
+      if (left.deviceCodes) return;
+      this.offered.set(undefined);
+      modelId.enable();
+    } else {
+      this.form.setValue({ ...addMachine(choice, machine), modelId: machine.deviceModel });
+      this.ticked.update((machines) => [...machines, machine]);
+      this.lockModel(machine.deviceModel);
+    }
+  }
+
+  protected serialsEntered(): void {
+    const { modelId } = this.form.getRawValue();
+    this.complete('serials', '制造号', 'deviceCodes', 'findDeviceCodesBySerials', { modelId });
+  }
+
+  protected deviceCodesEntered(): void {
+    this.complete('deviceCodes', '终端号', 'serials', 'findSerialsByDeviceCodes', {});
+  }
+
+  protected readonly submit = once(async () => {
+    // The numbers that belong to those typed last may still be on their way.
+    await this.lookUp;
+    const { modelId, serials, deviceCodes } = this.form.getRawValue();
+    const chosen = this.modelList().find((model) => model.modelId === modelId);
+    const ticked = this.machines().find((machine) => machine.deviceModel === modelId);
+    const deviceModel =
+      chosen ??
+      (ticked && { modelId, modelName: ticked.deviceModelName }) ??
+      this.caseDevice().deviceModel;
+    const machines = { ...this.caseDevice(), deviceModel, serials, deviceCodes };
+    if (isPaired(machines)) this.close(machines);
+    else void this.messages.presentToast('制造号和终端号数量不一致！');
+  });
+
+  /** Tidies the numbers of one field, and asks for those that belong into the other. */
+  private complete(
+    field: 'serials' | 'deviceCodes',
+    label: string,
+    other: 'serials' | 'deviceCodes',
+    endpoint: string,
+    query: Record<string, string>,
+  ): void {
+    const { controls } = this.form;
+    const numbers = enteredNumbers(controls[field].value);
+    if (numbers === undefined) {
+      void this.messages.presentToast(`${label}不能超过30个字符！`);
+      return;
+    }
+    controls[field].setValue(numbers);
+    const complete = Object.values(query).every(Boolean);
+    if (!complete || !namesMachines(numbers) || !isInArchive(this.workType())) return;
+
+    const before = JSON.stringify(this.form.getRawValue());
+    const find = async () => {
+      const body = { ...query, [field]: numbers };
+      const reply = await this.server.postForm<string | null>(`${root}/${endpoint}`, body);
+      // Whatever the user has changed meanwhile counts.
+      if (reply?.data && JSON.stringify(this.form.getRawValue()) === before) {
+        controls[other].setValue(reply.data);
+      }
+    };
+    this.lookUp = find();
+  }
+
+  private async loadMachines(): Promise<void> {
+    const { deviceBranch, deviceBranchName, customId } = this.caseDevice();
+    const site = { deviceBranch, deviceBranchName, customId };
+    const reply = await this.server.post<Partial<SiteMachine>[] | null>(
+      `${root}/listDevice`,
+      site,
+      { busy: true },
+    );
+    const machines = (reply?.data ?? []).map((machine) => ({
+      deviceModel: machine.deviceModel ?? '',
+      deviceModelName: machine.deviceModelName ?? '',
+      serial: machine.serial || '无',
+      deviceCode: machine.deviceCode || '无',
+    }));
+    const choice = this.form.getRawValue();
+    const ticked = machines.filter((machine) => hasMachine(choice, machine));
+    this.machines.set(machines);
+    this.ticked.set(ticked);
+    if (ticked.length) this.lockModel(choice.modelId);
+  }
+
+  private async loadModels(): Promise<void> {
+    const reply = await this.server.get<DeviceModel[] | null>(`${root}/listDeviceModel`);
+    this.modelList.set(reply?.data ?? []);
+  }
+
+  /** The machines that have been ticked say which model it is. */
+  private lockModel(modelId: string): void {
+    this.offered.set(modelId);
+    this.form.controls.modelId.disable();
+  }
+}
