@@ -180,7 +180,7 @@ export class LoginPage {
 
   protected async getImageCaptcha(): Promise<void> {
     const reply = await this.loginService.getImageCaptcha();
-    if (reply) this.captcha.set(reply.data);
+    if (reply?.data) this.captcha.set(reply.data);
   }
 
   protected readonly loginSubmit = once(() =>
