@@ -248,15 +248,16 @@ export class Chat implements OnInit {
     const message = { workId: this.workId(), userId, msgType, content, fileId, thumbnail };
     const after = (this.sentAfter ??= this.log.list().at(-1)?.msgOrder ?? 0);
     const isSent = (one: WorkChatMessage) =>
-      one.msgOrder > after && this.isOwn(one) && one.content === content && one.fileId === fileId;
-    const sent = await this.server.post<unknown>(
-      `${root}/send`,
-      { ...message, ...pager },
-      {
-        found: async () =>
-          (await this.log.refresh()) ? this.log.list().some(isSent) || null : undefined,
-      },
-    );
+      one.msgOrder > after &&
+      this.isOwn(one) &&
+      one.content === content &&
+      `${one.fileId}` === fileId;
+    const found = async () => {
+      if (!(await this.log.refresh())) return undefined;
+      return this.log.list().some(isSent) || null;
+    };
+    const body = { ...message, ...pager };
+    const sent = await this.server.post<unknown>(`${root}/send`, body, { found });
     if (!sent) return this.messages.presentToast('发送失败，请重试');
     this.sentAfter = undefined;
     // Whoever went on typing meanwhile loses nothing.
