@@ -25,17 +25,21 @@ export class ScreensPage {
   private readonly injector = inject(Injector);
 
   protected readonly addresses = resource({
-    loader: async () => [...new Set(await this.below(this.router.config, ''))].sort(),
+    loader: async () => {
+      // Some stand at two addresses.
+      const screens = new Map((await this.below(this.router.config, '')).reverse());
+      return [...screens.values()].sort();
+    },
   });
 
-  private async below(routes: Route[], above: string): Promise<string[]> {
-    const addresses = routes.map(async (route) => {
+  private async below(routes: Route[], above: string): Promise<[Route, string][]> {
+    const screens = routes.map(async (route): Promise<[Route, string][]> => {
       const address = route.path ? `${above}/${route.path}` : above;
       if (route.loadChildren) return this.below(await this.loaded(route.loadChildren), address);
       if (route.children) return this.below(route.children, address);
-      return route.loadComponent && !route.data?.['coming'] ? [address] : [];
+      return route.loadComponent && !route.data?.['coming'] ? [[route, address]] : [];
     });
-    return (await Promise.all(addresses)).flat();
+    return (await Promise.all(screens)).flat();
   }
 
   private async loaded(load: NonNullable<Route['loadChildren']>): Promise<Route[]> {

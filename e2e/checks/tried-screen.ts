@@ -1,0 +1,70 @@
+import { expect, type Page } from '@playwright/test';
+import { layLine, settled, type Fault } from './line.ts';
+
+/** A screen that is opened again and again, from a plain page to which each visit returns. */
+export class TriedScreen {
+  /** What is wrong, each with the step in which it was seen. */
+  readonly found: string[] = [];
+  private step = 'start';
+  private readonly page: Page;
+  private readonly address: string;
+  private readonly below;
+
+  constructor(page: Page, address: string) {
+    this.page = page;
+    this.address = address;
+    this.below = page.locator('app-not-found');
+    page.on('pageerror', ({ message }) => this.note(message));
+    page.on('console', (message) => {
+      if (message.type() === 'error') this.note(`${message.text()} ${message.location().url}`);
+    });
+    page.on('request', (request) => {
+      if (new URL(request.url()).hostname === 'elsewhere.example') this.note('calls another site');
+    });
+  }
+
+  async start(): Promise<void> {
+    await layLine(this.page);
+    await this.page.goto('/exception/404');
+    await expect(this.below).toBeVisible();
+    await settled(this.page);
+  }
+
+  note(text: string): void {
+    // The frame of a document lets nothing in, and no finger has dialled: both come from these tests.
+    if (/sandboxed|user gesture/.test(text)) return;
+    this.found.push(`${this.step}: ${text.split('\n')[0].slice(0, 300)}`);
+  }
+
+  /** Resolves when the screen stands; its answers may still be on their way. */
+  async open(step: string, query: Record<string, string>, fault?: Fault): Promise<void> {
+    this.step = step;
+    const address = `${this.address}?${new URLSearchParams(query)}`;
+    await this.page.evaluate(
+      ([to, nextFault]) => {
+        Object.assign(window.line, { fault: nextFault, told: [] });
+        history.pushState({}, '', to);
+        dispatchEvent(new PopStateEvent('popstate'));
+      },
+      [address, fault] as const,
+    );
+    await expect(this.below).toBeHidden();
+  }
+
+  async leave(): Promise<void> {
+    await this.page.goBack();
+    await expect(this.below).toBeVisible();
+  }
+
+  /** The messages of this visit. */
+  told(): Promise<string[]> {
+    return this.page.evaluate(() => window.line.told);
+  }
+
+  text(): Promise<string> {
+    return this.page.evaluate(() => {
+      const pages = [...document.querySelectorAll<HTMLElement>('.ion-page')];
+      return pages.find((one) => one.checkVisibility())?.innerText ?? '';
+    });
+  }
+}

@@ -1,0 +1,91 @@
+// Every screen of the app, on good and bad lines. Who opens it with which query stands in visits.ts.
+import { expect, test } from './app.ts';
+import { settled } from './checks/line.ts';
+import { look } from './checks/look.ts';
+import { tapTwice } from './checks/taps.ts';
+import { TriedScreen } from './checks/tried-screen.ts';
+import { visits } from './visits.ts';
+
+const overlays =
+  ':is(ion-loading, ion-modal, ion-alert, ion-popover, ion-action-sheet):not(.overlay-hidden)';
+
+/** What a stranger may write into an address. */
+const nonsense = [
+  'javascript:hit=true//"><img src=x onerror="hit=true">{%',
+  '//elsewhere.example/{%',
+];
+
+test('every screen has its line in visits.ts', async ({ page }) => {
+  await page.goto('/dev/screens');
+  const screens = page.locator('app-screens ion-item');
+  await expect(screens).not.toHaveCount(0);
+  const tried = new Set(visits.map(([, screen]) => screen));
+  const others = /^\/(dev|exception)\//;
+  const all = await screens.allTextContents();
+  expect(all.filter((screen) => !tried.has(screen) && !others.test(screen))).toEqual([]);
+});
+
+for (const [userName, address, query = {}] of visits) {
+  test(`${address} as ${userName || 'nobody'}`, async ({ page, signInAs }) => {
+    const screen = new TriedScreen(page, address);
+    if (userName) await signInAs(userName);
+    await screen.start();
+
+    await screen.open('as it is', query);
+    await settled(page);
+    const whole = wordsOf(await screen.text());
+    await expect.soft.poll(() => page.evaluate(look), { timeout: 5000 }).toEqual([]);
+    await screen.leave();
+
+    for (const fault of ['lost', 'null', 'empty', 'markup'] as const) {
+      await screen.open(fault, query, fault);
+      await settled(page);
+      await expect(page.locator(overlays)).toHaveCount(0);
+      const told = await screen.told();
+      if (told.length > 1) screen.note(`tells ${told.length} times: ${told}`);
+      const text = await screen.text();
+      const rubbish = /.*(undefined|\bnull\b|NaN|\[object).*/.exec(text)?.[0];
+      if (rubbish) screen.note(`shows "${rubbish}"`);
+      if (fault === 'lost' && !told.length && wordsOf(text) !== whole) {
+        const waits = await page.locator('ion-spinner:visible, ion-progress-bar:visible').count();
+        if (!waits && !/失败|重试|重新加载|异常/.test(text))
+          screen.note('hides that something is missing');
+      }
+      await screen.leave();
+    }
+
+    for (const value of nonsense) {
+      const names = Object.keys(query);
+      if (!names.length) break;
+      await screen.open(value, Object.fromEntries(names.map((name) => [name, value])));
+      await settled(page);
+      await screen.leave();
+    }
+
+    await screen.open('left before its answers come', query, 'late');
+    await screen.leave();
+    await page.evaluate(() => window.line.release());
+    await settled(page);
+
+    await screen.open('tapped twice', query);
+    await settled(page);
+    for (const repeated of await page.evaluate(tapTwice)) screen.note(repeated);
+
+    if (userName) {
+      await screen.open('at the end of the session', query, 'ended');
+      await settled(page);
+      if (await page.evaluate(() => window.line.ended)) {
+        await expect(page).toHaveURL(/\/user\/login/);
+        const told = await screen.told();
+        if (told.length !== 1) screen.note(`tells ${told.length} times: ${told}`);
+      }
+    }
+    if (await page.evaluate(() => window.hit)) screen.note('runs a script that came as data');
+    expect(screen.found).toEqual([]);
+  });
+}
+
+/** Without numbers, which may come later. */
+function wordsOf(text: string): string {
+  return text.replaceAll(/[\d\s]/g, '');
+}

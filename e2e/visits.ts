@@ -1,0 +1,92 @@
+import { sentWares, wareApplies } from '../gateway/world/ware-applies.ts';
+import { works } from '../gateway/world/works.ts';
+import { WorkStatus } from '../src/app/core/work-order.ts';
+
+const { TO_DISPATCH, TO_HANDLE, TO_ASSIGN, TO_CLAIM, TO_SIGN, IN_SERVICE, TO_EVALUATE } =
+  WorkStatus;
+
+/** An order of 李伟 and his company, as soon as it is theirs, for the bank of 周敏. */
+function workIn(workStatus: number): string {
+  const work = works.find(
+    ({ demanderCorp, serviceCorp = '3', assignEngineerList = [{ userId: '1001' }], ...one }) =>
+      one.workStatus === workStatus &&
+      demanderCorp === '1' &&
+      serviceCorp === '3' &&
+      assignEngineerList.some(({ userId }) => userId === '1001'),
+  );
+  return work?.workId ?? '';
+}
+
+const [wareApply] = wareApplies.filter(({ requester }) => requester === '1001');
+const [toSignFor] = sentWares.filter(({ status }) => !status);
+const protocol = { id: '1', name: '用户协议', url: '/api/uas/protocol/document/1' };
+
+/**
+ * Who opens which screen, and with which query. A new screen gets its line here, and screens.spec.ts
+ * then tries it in all ways. For one screen alone, after `npm run build:dev`:
+ *
+ *   npx playwright test screens -g /wendro/work-detail
+ */
+export const visits: [userName: string, screen: string, query?: Record<string, string>][] = [
+  ['', '/tutorial'],
+  ['', '/user/login'],
+  ['', '/user/sms-login', { mobile: '13800000001' }],
+  ['', '/user/register', { mobile: '13900000001' }],
+  ['', '/user/forget'],
+  ['李伟', '/protocol/confirm', { json: JSON.stringify([protocol]) }],
+  ['李伟', '/protocol/protocolAndPrivacy', protocol],
+
+  ['李伟', '/home/main'],
+  ['李伟', '/home/wendro'],
+  ['李伟', '/home/message'],
+  ['李伟', '/home/my'],
+  ['李伟', '/message/reminder', { appId: '10001', appName: '工单服务' }],
+  ['李伟', '/message/contact'],
+  ['李伟', '/message/contact/add-label'],
+  ['李伟', '/message/contact/card-detail', { friendId: '1005' }],
+  ['李伟', '/message/contact/colleague'],
+  ['李伟', '/message/contact/contact-detail', { friendId: '1005' }],
+  ['李伟', '/message/contact/crop'],
+  ['李伟', '/message/contact/labels'],
+  ['李伟', '/message/contact/new-friend'],
+  ['李伟', '/message/contact/new-friend/add-friend'],
+  [
+    '李伟',
+    '/message/contact/new-friend/short-detail',
+    { detail: JSON.stringify({ userId: '1005', nickname: '周敏', sex: '2' }) },
+  ],
+  ['李伟', '/message/contact/search'],
+
+  ['周敏', '/wendro/demander-add'],
+  ['王芳', '/wendro/service-add'],
+  ['李伟', '/wendro/menu-group', { key: 'cliam', title: '待接单', workStatuses: '40' }],
+  ['李伟', '/wendro/work-list', { key: 'all', title: '全部' }],
+  ['李伟', '/wendro/work-list/device', { deviceId: '6001', title: '工单信息' }],
+  ['李伟', '/wendro/work-detail', { workId: workIn(TO_CLAIM) }],
+  ['李伟', '/wendro/work-detail/work-fee', { workId: workIn(IN_SERVICE) }],
+  ['李伟', '/wendro/work-success', { workId: workIn(IN_SERVICE), type: 'claim' }],
+  ['周敏', '/wendro/dispatch/to-dispatch', { workId: workIn(TO_DISPATCH), demanderCorp: '1' }],
+  ['王芳', '/wendro/handle/to-handle', { workId: workIn(TO_HANDLE), serviceCorp: '3' }],
+  ['王芳', '/wendro/handle/branch-detail', { workId: workIn(TO_HANDLE), branchId: '31' }],
+  ['李伟', '/wendro/service-branch/list'],
+  ['李伟', '/wendro/service-branch/detail', { branchId: '31' }],
+  ['王芳', '/wendro/assign/to-assign', { workId: workIn(TO_ASSIGN) }],
+  ['李伟', '/wendro/confirm-call', { workId: workIn(TO_SIGN) }],
+  ['李伟', '/wendro/set-out/to-set-out', { workId: workIn(TO_SIGN) }],
+  ['李伟', '/wendro/sign/to-sign', { workId: workIn(TO_SIGN) }],
+  ['王芳', '/wendro/evaluate'],
+  [
+    '周敏',
+    '/wendro/evaluate/make-evaluate',
+    { workId: workIn(TO_EVALUATE), workTypeName: 'ATM维修', serviceCorp: '3' },
+  ],
+  ['李伟', '/wendro/work-detail/to-locale-finish', { workId: workIn(IN_SERVICE) }],
+  ['李伟', '/wendro/work-detail/edit-locale-finish', { workId: workIn(TO_EVALUATE) }],
+
+  ['李伟', '/wms/ware-apply-list'],
+  ['李伟', '/wms/ware-apply-add', { workId: workIn(IN_SERVICE) }],
+  ['李伟', '/wms/ware-apply-edit', { id: wareApply.id }],
+  ['李伟', '/wms/ware-apply-view', { id: wareApply.id }],
+  ['李伟', '/wms/ware-apply-receive', { mainId: toSignFor.applyId, detailIdList: toSignFor.id }],
+  ['李伟', '/wms/ware-apply-signinfo', { id: wareApply.id }],
+];
