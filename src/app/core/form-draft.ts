@@ -12,14 +12,18 @@ export class FormDraft<Value> {
   private readonly userInfo = inject(UserService).userInfo;
   private key = '';
 
-  constructor(read: () => Value) {
+  /** `read` gives what the form holds, undefined as long as it isn't filled in itself. */
+  constructor(read: () => Value | undefined) {
     const tokens = inject(TokenService);
-    const save = () => void (this.key && write(this.key, read()));
+    const save = () => {
+      const value = read();
+      if (this.key && value) write(this.key, value);
+    };
     const stop = onPause(save);
     inject(DestroyRef).onDestroy(() => {
       stop();
-      if (tokens.get().token) this.drop();
-      else save();
+      if (!tokens.get().token) save();
+      else if (read()) this.drop();
     });
   }
 

@@ -91,10 +91,13 @@ export class RemoteFinish {
     description: text(FormValidators.required('服务情况')),
   });
   protected readonly fields = this.form.controls;
-  private readonly draft = new FormDraft<Kept>(() => ({
-    entered: this.form.getRawValue(),
-    customFields: this.customFields()?.customFieldDataList(),
-  }));
+  private readonly draft = new FormDraft<Kept>(
+    () =>
+      this.record.data() && {
+        entered: this.form.getRawValue(),
+        customFields: this.customFields()?.customFieldDataList(),
+      },
+  );
 
   protected readonly facts = computed(() => {
     const work = this.record.data();

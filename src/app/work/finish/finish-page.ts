@@ -47,6 +47,8 @@ import { HelpersRow } from './helpers-row';
 import { PartsRows } from './parts-rows';
 import { SignatureRow } from './signature-row';
 
+// How many cards of the form can be seen when it opens, and how many parts it is drawn in.
+const firstScreen = 2;
 const allCards = 6;
 
 const yesOrNo = [
@@ -172,52 +174,53 @@ const feesComplete = [
           }
         </ion-list>
 
-        <ion-list inset class="form">
-          <app-read-row label="客户名称" [value]="entered.customer?.name" />
-          <app-picker-row
-            label="设备网点"
-            hint=""
-            [control]="fields.deviceBranch"
-            [text]="entered.deviceBranch?.branchName ?? ''"
-            (pick)="machine.openDeviceBranchSelector()"
-          />
-          <app-picker-row
-            label="行政区划"
-            required
-            hint=""
-            [control]="fields.district"
-            [text]="entered.district?.locate ?? ''"
-            (pick)="machine.selectDistrict()"
-          />
-          <app-text-row
-            label="联系人"
-            required
-            hint="请输入联系人"
-            [control]="fields.contactName"
-          />
-          <app-text-row
-            label="联系电话"
-            required
-            hint="请输入联系电话"
-            keyboard="tel"
-            [control]="fields.contactPhone"
-          />
-          <app-text-area-row
-            label="详细地址"
-            required
-            hint="请输入详细地址"
-            [control]="fields.address"
-          />
-          <app-select-row
-            label="分布"
-            hint="请选择分布"
-            [control]="fields.zone"
-            [dialog]="isEdit"
-            [options]="zones"
-            [required]="isDeviceWork"
-          />
-        </ion-list>
-
+        @if (cards() > 1) {
+          <ion-list inset class="form">
+            <app-read-row label="客户名称" [value]="entered.customer?.name" />
+            <app-picker-row
+              label="设备网点"
+              hint=""
+              [control]="fields.deviceBranch"
+              [text]="entered.deviceBranch?.branchName ?? ''"
+              (pick)="machine.openDeviceBranchSelector()"
+            />
+            <app-picker-row
+              label="行政区划"
+              required
+              hint=""
+              [control]="fields.district"
+              [text]="entered.district?.locate ?? ''"
+              (pick)="machine.selectDistrict()"
+            />
+            <app-text-row
+              label="联系人"
+              required
+              hint="请输入联系人"
+              [control]="fields.contactName"
+            />
+            <app-text-row
+              label="联系电话"
+              required
+              hint="请输入联系电话"
+              keyboard="tel"
+              [control]="fields.contactPhone"
+            />
+            <app-text-area-row
+              label="详细地址"
+              required
+              hint="请输入详细地址"
+              [control]="fields.address"
+            />
+            <app-select-row
+              label="分布"
+              hint="请选择分布"
+              [control]="fields.zone"
+              [dialog]="isEdit"
+              [options]="zones"
+              [required]="isDeviceWork"
+            />
+          </ion-list>
+        }
         @if (cards() > 2) {
           <ion-list inset class="form">
             <app-read-row label="服务请求" long [value]="request()" />
@@ -360,10 +363,13 @@ export class FinishPage {
   protected readonly machine = this.finish.machine;
   private readonly customFields = viewChild(CustomFieldForm);
 
-  private readonly draft = new FormDraft<FinishDraft>(() => ({
-    entered: this.finish.form.getRawValue(),
-    customFields: this.customFields()?.customFieldDataList(),
-  }));
+  private readonly draft = new FormDraft<FinishDraft>(
+    () =>
+      this.finish.work() && {
+        entered: this.finish.form.getRawValue(),
+        customFields: this.customFields()?.customFieldDataList(),
+      },
+  );
 
   protected readonly request = computed(() => {
     const { faultType, serviceRequest } = this.finish.work() ?? {};
@@ -385,15 +391,16 @@ export class FinishPage {
 
   private readonly isEntered = signal(false);
   /** How many are drawn: those below the first screen follow one by one, once the page stands still. */
-  protected readonly cards = signal(2);
+  protected readonly cards = signal(1);
 
   constructor() {
     onPageOpen(({ workId = '' }) => {
       void this.finish.open(workId, this.draft.open(`finish ${workId}`));
     });
     effect(() => {
-      const draws = this.isEntered() && this.finish.work() && this.cards() < allCards;
-      if (draws) setTimeout(() => this.cards.update((cards) => cards + 1));
+      const next = this.cards() + 1;
+      const draws = this.finish.work() && next <= (this.isEntered() ? allCards : firstScreen);
+      if (draws) setTimeout(() => this.cards.set(next));
     });
   }
 

@@ -1,0 +1,70 @@
+import {
+  EnvironmentInjector,
+  createEnvironmentInjector,
+  runInInjectionContext,
+} from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { keyValueStore } from '../platform/key-value-store';
+import { FormDraft } from './form-draft';
+import { TokenService } from './token.service';
+import { UserService } from './user.service';
+
+const stored = new Map<string, unknown>();
+let token: string | undefined;
+let typed: string | undefined;
+
+beforeEach(() => {
+  stored.clear();
+  token = 'valid';
+  vi.spyOn(keyValueStore, 'get').mockImplementation(async (key) => stored.get(key) as never);
+  vi.spyOn(keyValueStore, 'set').mockImplementation(
+    async (key, value) => void stored.set(key, value),
+  );
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: TokenService, useValue: { get: () => ({ token }) } },
+      { provide: UserService, useValue: { userInfo: () => ({ userId: '1001' }) } },
+    ],
+  });
+});
+afterEach(() => vi.restoreAllMocks());
+
+/** Opens the form's page; gives what was kept for it, and what leaves it. */
+async function openPage() {
+  const page = createEnvironmentInjector([], TestBed.inject(EnvironmentInjector));
+  const draft = runInInjectionContext(page, () => new FormDraft(() => typed));
+  return { kept: await draft.open('finish 7'), leave: () => page.destroy(), draft };
+}
+
+function goToBackground(): void {
+  vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
+  document.dispatchEvent(new Event('visibilitychange'));
+}
+
+it('is there again after the phone has ended the app, and gone once the user has left', async () => {
+  await openPage();
+  typed = 'half a report';
+  await vi.waitFor(() => {
+    goToBackground();
+    expect(stored.size).toBe(1);
+  });
+  const again = await openPage();
+  expect(again.kept).toBe('half a report');
+  again.leave();
+  expect((await openPage()).kept).toBeUndefined();
+});
+
+it('outlives a session that ends, and a form that never got its record', async () => {
+  typed = 'half a report';
+  const first = await openPage();
+  token = undefined;
+  first.leave();
+  token = 'valid';
+
+  typed = undefined;
+  const second = await openPage();
+  expect(second.kept).toBe('half a report');
+  goToBackground();
+  second.leave();
+  expect((await openPage()).kept).toBe('half a report');
+});
