@@ -48,7 +48,7 @@ import type { ProtocolInfo } from './protocol-info';
       <ion-toolbar>
         <div class="actions">
           <ion-button fill="clear" color="medium" (click)="disagree()">不同意，退出</ion-button>
-          <ion-button fill="clear" (click)="agree()">同意并继续</ion-button>
+          <ion-button (click)="agree()">同意并继续</ion-button>
         </div>
       </ion-toolbar>
     </ion-footer>
@@ -59,6 +59,8 @@ import type { ProtocolInfo } from './protocol-info';
       line-height: 1.7;
     }
     a {
+      margin: -10px 0;
+      padding: 10px 0;
       text-decoration: none;
     }
   `,
@@ -75,7 +77,7 @@ export class ConfirmPage {
   protected readonly protocols = signal<readonly ProtocolInfo[]>([]);
 
   constructor() {
-    onPageOpen(({ json = '[]' }) => this.protocols.set(JSON.parse(json)));
+    onPageOpen(({ json }) => this.protocols.set(readProtocols(json)));
   }
 
   /** There is no way back but by an answer. */
@@ -101,5 +103,15 @@ export class ConfirmPage {
   protected async disagree(): Promise<void> {
     if (Capacitor.getPlatform() === 'android') await App.exitApp();
     else await this.nav.navigateRoot('/user/login');
+  }
+}
+
+/** None when the address holds no list of them. */
+function readProtocols(json = ''): ProtocolInfo[] {
+  try {
+    const protocols = JSON.parse(json) as (ProtocolInfo | null)[];
+    return protocols.filter((one) => !!one);
+  } catch {
+    return [];
   }
 }
