@@ -4,23 +4,9 @@ import { customers } from '../gateway/world/customers.ts';
 import { customerFor } from '../gateway/world/typed-entries.ts';
 import { users } from '../gateway/world/users.ts';
 import { expect, test } from './app.ts';
+import { openTrial } from './trials.ts';
 
-/** Opens a picker from the page that has them all. */
-async function open(page: Page, name: string) {
-  await page.goto('/dev/work-pickers');
-  await page.getByRole('button', { name, exact: true }).click();
-  const modals = page.locator('ion-modal');
-  return {
-    button: (text: string) => modals.getByRole('button', { name: text, exact: true }).last(),
-    field: (label: string) => modals.last().getByLabel(label),
-    row: (text: string) => modals.last().locator('ion-item', { hasText: text }),
-    /** What the picker gave back, once it has closed. */
-    async result(): Promise<unknown> {
-      await expect(modals).toHaveCount(0);
-      return JSON.parse((await page.locator('app-dev-work-pickers pre').innerText()) || 'null');
-    },
-  };
-}
+const open = (page: Page, name: string) => openTrial(page, 'work-pickers', name);
 
 test('a new customer stays chosen while the list is searched and loads on', async ({
   page,

@@ -8,7 +8,7 @@ import { partsOf } from '../ops/frame/lookups';
 import type { Part } from '../ops/frame/picker-records';
 import { Trials } from './trials';
 
-const site = { deviceBranch: '7001', customId: 'AAA330100' };
+const site = { deviceBranch: '7004', customId: 'AAA330100' };
 const parts = [
   { partId: 'KP1001', partName: '读卡器模块' },
   { partId: 'KP1003', partName: '出钞模块' },

@@ -4,6 +4,7 @@ import { NonNullableFormBuilder } from '@angular/forms';
 import { IonCheckbox } from '@ionic/angular/ion-checkbox';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonListHeader } from '@ionic/angular/ion-list-header';
 import { MessageService } from '../../core/message.service';
@@ -34,6 +35,7 @@ const root = '/api/wendro/kl/work-baseinfo';
     IonCheckbox,
     IonContent,
     IonItem,
+    IonLabel,
     IonList,
     IonListHeader,
     ModalHeader,
@@ -50,7 +52,9 @@ const root = '/api/wendro/kl/work-baseinfo';
     />
     <ion-content>
       <ion-list inset>
-        <ion-list-header>机器型号 [制造号 | 终端号]</ion-list-header>
+        <ion-list-header>
+          <ion-label>机器型号 [制造号 | 终端号]</ion-label>
+        </ion-list-header>
         @for (machine of machines(); track machine) {
           <ion-item>
             <ion-checkbox
