@@ -15,9 +15,13 @@ type DateText = string | null | undefined;
       <ion-label>{{ label() }}</ion-label>
     </ion-item>
     <div>
-      <button type="button" aria-label="开始日期" (click)="choose(start)">{{ start() }}</button>
+      <button type="button" aria-label="开始日期" [class.set]="start()" (click)="choose(start)">
+        {{ start() || '开始日期' }}
+      </button>
       —
-      <button type="button" aria-label="结束日期" (click)="choose(end)">{{ end() }}</button>
+      <button type="button" aria-label="结束日期" [class.set]="end()" (click)="choose(end)">
+        {{ end() || '结束日期' }}
+      </button>
     </div>
   `,
   styles: `
@@ -34,8 +38,12 @@ type DateText = string | null | undefined;
       border: 1px solid var(--control-border);
       border-radius: var(--radius-control);
       background: none;
-      color: var(--ion-text-color);
+      color: var(--text-muted);
       font-size: var(--text-md);
+    }
+
+    .set {
+      color: var(--ion-text-color);
     }
   `,
 })

@@ -13,6 +13,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonList } from '@ionic/angular/ion-list';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { environment } from '../../environments/environment';
 import { FormValidators } from '../core/form-validators';
 import { LoginService } from '../core/login.service';
@@ -44,6 +45,7 @@ const errorTexts: Record<'mobile' | 'smsCode' | 'password', Record<string, strin
     IonInput,
     IonItem,
     IonList,
+    IonSpinner,
     PageHeader,
     PasswordEye,
     ReactiveFormsModule,
@@ -99,30 +101,38 @@ const errorTexts: Record<'mobile' | 'smsCode' | 'password', Record<string, strin
         <div class="actions">
           <ion-button type="submit" [disabled]="status() !== 'VALID'">注册</ion-button>
         </div>
-        <ion-checkbox labelPlacement="end" formControlName="agreed">
-          同意
-          @for (protocol of protocolList(); track protocol.id) {
-            @if (protocol.id === 1) {
-              <a
-                routerLink="/protocol/protocolAndPrivacy"
-                [queryParams]="protocol"
-                (click)="toggleAgreed()"
-                >{{ protocol.name }}</a
-              >
+        <div class="agreement">
+          @if (protocolList(); as protocols) {
+            <ion-checkbox labelPlacement="end" formControlName="agreed">同意</ion-checkbox>
+            @for (protocol of protocols; track protocol.id) {
+              @if (protocol.id === 1) {
+                <a
+                  routerLink="/protocol/protocolAndPrivacy"
+                  [queryParams]="protocol"
+                  (click)="toggleAgreed()"
+                  >{{ protocol.name }}</a
+                >
+              }
             }
+          } @else {
+            <ion-spinner name="lines" />
           }
-        </ion-checkbox>
+        </div>
       </form>
     </ion-content>
   `,
   styles: `
+    .agreement {
+      display: flex;
+      align-items: center;
+      justify-content: center;
+      margin: var(--space-4);
+    }
     ion-checkbox {
-      display: block;
-      width: fit-content;
-      min-height: 44px;
-      margin: var(--space-4) auto;
+      padding-block: 10px;
     }
     a {
+      padding: 10px 4px;
       text-decoration: none;
     }
   `,
@@ -131,7 +141,8 @@ export class RegisterPage {
   private readonly server = inject(Server);
   private readonly loginService = inject(LoginService);
 
-  protected readonly protocolList = signal<readonly ProtocolInfo[]>([]);
+  /** Undefined until it has come: nobody agrees to what he can't see. */
+  protected readonly protocolList = signal<readonly ProtocolInfo[] | undefined>(undefined);
 
   /** Without an answer nobody is held up: the registration refuses a number that is taken. */
   private readonly checkDuplicateRegister: AsyncValidatorFn = async ({ value }) =>
@@ -160,8 +171,9 @@ export class RegisterPage {
   }
 
   private async getProtocol(): Promise<void> {
-    const reply = await this.server.get<ProtocolInfo[]>('/api/uas/protocol/list', { as: 'anyone' });
-    if (reply) this.protocolList.set(reply.data);
+    const options = { as: 'anyone', needed: true } as const;
+    const reply = await this.server.get<ProtocolInfo[]>('/api/uas/protocol/list', options);
+    if (reply) this.protocolList.set(reply.data ?? []);
   }
 
   protected errorText(field: keyof typeof errorTexts): string | undefined {
@@ -170,7 +182,7 @@ export class RegisterPage {
     return touched ? errorTexts[field][failed] : undefined;
   }
 
-  /** The box does so by itself on a tap beside the link. */
+  /** The name belongs to the line that is agreed to. */
   protected toggleAgreed(): void {
     const { agreed } = this.form.controls;
     agreed.setValue(!agreed.value);
@@ -179,8 +191,16 @@ export class RegisterPage {
   protected readonly registerByMobile = once(async () => {
     const { mobile, smsCode, password } = this.form.getRawValue();
     const account = { mobile, smsCode, password, publicKey: 100, clientId: environment.client_id };
-    const options = { as: 'anyone', busy: true } as const;
-    if (!(await this.server.post('/api/uas/register/mobile', account, options))) return;
+    const found = async () => {
+      const isRegistered = await this.loginService.checkIsRegister(mobile);
+      return isRegistered === false ? null : isRegistered;
+    };
+    const reply = await this.server.post<unknown>('/api/uas/register/mobile', account, {
+      as: 'anyone',
+      busy: true,
+      found,
+    });
+    if (!reply) return;
     await this.loginService.loginByPassword(mobile, password);
   });
 }

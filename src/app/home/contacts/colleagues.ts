@@ -21,15 +21,13 @@ import type { Colleague } from './friend';
         <ion-list-header
           ><ion-label>{{ group.key }}</ion-label></ion-list-header
         >
-        @if (group.colleagues.length) {
-          <ion-list inset>
-            @for (colleague of group.colleagues; track colleague.mobile) {
-              <ion-item [contactName]="colleague.nickname" [picture]="colleague.faceImg"
-                ><p>{{ colleague.mobile }}</p></ion-item
-              >
-            }
-          </ion-list>
-        }
+        <ion-list inset>
+          @for (colleague of group.colleagues; track colleague.mobile) {
+            <ion-item [contactName]="colleague.nickname" [picture]="colleague.faceImg"
+              ><p>{{ colleague.mobile }}</p></ion-item
+            >
+          }
+        </ion-list>
       }
     </ion-content>
   `,
@@ -42,7 +40,8 @@ export class Colleagues {
   protected readonly groups = computed(() =>
     Object.entries(this.colleagueLMapList())
       .sort(([one], [other]) => (one < other ? -1 : 1))
-      .map(([key, colleagues]) => ({ key, colleagues: search(colleagues, this.searchQuery()) })),
+      .map(([key, colleagues]) => ({ key, colleagues: search(colleagues, this.searchQuery()) }))
+      .filter(({ colleagues }) => colleagues.length),
   );
 
   constructor() {

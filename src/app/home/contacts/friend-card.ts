@@ -22,9 +22,15 @@ import type { FriendDetail } from './friend';
           [contactName]="detail().nickname"
           [picture]="detail().faceImgBig || detail().faceImg"
         >
-          <p>备注：{{ detail().noteName }}</p>
-          <p>地区：{{ detail().province }} {{ detail().city }}</p>
-          <p>个性签名：{{ detail().signature }}</p>
+          @if (detail().noteName; as noteName) {
+            <p>备注：{{ noteName }}</p>
+          }
+          @if (detail().province || detail().city) {
+            <p>地区：{{ detail().province }} {{ detail().city }}</p>
+          }
+          @if (detail().signature; as signature) {
+            <p>个性签名：{{ signature }}</p>
+          }
         </ion-item>
         <div class="actions">
           <ion-button [disabled]="!detail().mobile" [href]="'sms:' + detail().mobile">
@@ -32,7 +38,9 @@ import type { FriendDetail } from './friend';
           </ion-button>
         </div>
       </ion-list>
-      <ion-card><app-facts [rows]="facts()" /></ion-card>
+      @if (facts().length) {
+        <ion-card><app-facts [rows]="facts()" /></ion-card>
+      }
     </ion-content>
   `,
 })
@@ -51,12 +59,13 @@ export class FriendCard {
     faceImgBig: '',
     labels: '',
   });
-  protected readonly facts = computed(() => [
-    { label: '分类标签', value: this.detail().labels },
-    { label: '电话号码', value: this.detail().mobile },
-    { label: '描述', value: this.detail().notes },
-    { label: '附加照片' },
-  ]);
+  protected readonly facts = computed(() =>
+    [
+      { label: '分类标签', value: this.detail().labels },
+      { label: '电话号码', value: this.detail().mobile },
+      { label: '描述', value: this.detail().notes },
+    ].filter(({ value }) => value),
+  );
 
   constructor() {
     onPageOpen(({ friendId }) => this.load(friendId));
