@@ -5,7 +5,6 @@ import { actionRoutes } from './actions/action.routes';
 import { mayAddWork } from './create/may-add-work';
 import { finishRoutes } from './finish/finish.routes';
 import { workListRoutes } from './lists/work-list.routes';
-import { partsRoutes } from './parts-fees/parts.routes';
 
 const routes: Routes = [
   {
@@ -39,7 +38,6 @@ const routes: Routes = [
   { path: 'work-detail', children: finishRoutes },
   { path: 'finish', children: finishRoutes },
   ...actionRoutes,
-  ...partsRoutes,
 ];
 
 @NgModule({

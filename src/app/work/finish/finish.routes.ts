@@ -1,5 +1,4 @@
 import type { Routes } from '@angular/router';
-import { coming } from '../../shared/coming';
 import { maySupplement } from '../create/may-add-work';
 
 /** They also stand below the order's own page. */
@@ -27,5 +26,8 @@ export const finishRoutes: Routes = [
     path: 'supplement-files',
     loadComponent: () => import('../finish-other/supplement-files').then((m) => m.SupplementFiles),
   },
-  coming('edit-work-fee', '编辑工单费用'),
+  {
+    path: 'edit-work-fee',
+    loadComponent: () => import('../parts-fees/edit-work-fee').then((m) => m.EditWorkFee),
+  },
 ];

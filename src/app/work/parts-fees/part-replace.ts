@@ -3,12 +3,10 @@ import { ReactiveFormsModule } from '@angular/forms';
 import { IonBadge } from '@ionic/angular/ion-badge';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
-import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { arrowDownCircle, arrowUpCircle, trashOutline } from 'ionicons/icons';
 import { MessageService } from '../../core/message.service';
 import { once } from '../../core/once';
@@ -19,6 +17,7 @@ import { ModalHeader } from '../../shared/modal-header';
 import { ReadRow } from '../../shared/rows/read-row';
 import { showField } from '../../shared/rows/show-failing';
 import { TextRow } from '../../shared/rows/text-row';
+import { SubmitFooter } from '../../shared/submit-footer';
 import { HeadRow } from './head-row';
 import { Replacement, typedPart } from './replacement';
 import { StockFacts } from './stock-facts';
@@ -34,17 +33,16 @@ import { WareReplaceService } from './ware-replace.service';
     IonBadge,
     IonButton,
     IonContent,
-    IonFooter,
     IonIcon,
     IonItem,
     IonLabel,
     IonList,
-    IonToolbar,
     ModalHeader,
     NumberInput,
     ReactiveFormsModule,
     ReadRow,
     StockFacts,
+    SubmitFooter,
     TextRow,
   ],
   template: `
@@ -135,13 +133,7 @@ import { WareReplaceService } from './ware-replace.service';
         <ion-button fill="outline" (click)="addReplace()">新增更换</ion-button>
       </div>
     </ion-content>
-    <ion-footer>
-      <ion-toolbar>
-        <div class="actions">
-          <ion-button [disabled]="submit.busy()" (click)="submit()">保存</ion-button>
-        </div>
-      </ion-toolbar>
-    </ion-footer>
+    <ion-footer text="保存" [submit]="submit" />
   `,
   styles: `
     ion-content .actions {

@@ -1,0 +1,193 @@
+import type { Page } from '@playwright/test';
+import { fileURLToPath } from 'node:url';
+import { stock } from '../gateway/world/stock.ts';
+import { wareReplacements } from '../gateway/world/ware-replacements.ts';
+import { wares } from '../gateway/world/wares.ts';
+import { expect, test } from './app.ts';
+
+const photo = fileURLToPath(new URL('../gateway/world/pictures/part.jpg', import.meta.url));
+/** The order of the trial page. */
+const workId = '89945';
+const recorded = () => wareReplacements.filter(({ wareUsed }) => wareUsed.workId === workId);
+
+function tap(page: Page, name: string) {
+  return page.getByRole('button', { name, exact: true }).click();
+}
+
+async function open(page: Page, dialog: string) {
+  await page.goto('/dev/parts');
+  await page.getByText(dialog, { exact: true }).click();
+}
+
+async function attachPhoto(page: Page) {
+  const chooser = page.waitForEvent('filechooser');
+  await page.getByText('回收物料照片', { exact: true }).click();
+  await (await chooser).setFiles(photo);
+  await expect(page.locator('vek-file-upload img').last()).toBeVisible();
+}
+
+test.describe('parts from stock', () => {
+  const [belt] = wares.filter(({ wareName }) => wareName === '取款模块传送皮带');
+  /** What the order's station has of it for any order. */
+  const row = () => {
+    const found = stock.find((one) => one.depotId === '31' && one.wareId === belt.wareId);
+    if (!found) throw new Error('no belts');
+    return found;
+  };
+
+  test.beforeEach(async ({ page, signInAs }) => {
+    await signInAs('李伟');
+    row().balance = 3;
+    await open(page, '物料更换（库房管理）');
+  });
+
+  /** Of what is offered, it takes as many as there are at most. */
+  async function choose(page: Page, wanted: number, offered = 3) {
+    await tap(page, '新增更换');
+    await page.locator('ion-segment-button', { hasText: '库房' }).click();
+    const card = page.locator('app-ware-selector ion-card', { hasText: belt.wareName });
+    await expect(card).toContainText(`可用数量：${offered}`);
+    await card.getByRole('spinbutton').fill(`${wanted}`);
+    await card.getByRole('button', { name: '添加' }).click();
+  }
+
+  test('what is fitted leaves the stock, and comes back with the deleted record', async ({
+    page,
+  }) => {
+    await choose(page, 2);
+    // What is entered already isn't offered again.
+    await choose(page, 9, 1);
+    await page.getByText('添加', { exact: true }).first().click();
+    await tap(page, '保存');
+    await expect(page.getByText('回收物料照片不能为空')).toBeVisible();
+    expect(row().balance).toBe(3);
+
+    await attachPhoto(page);
+    await tap(page, '保存');
+    await expect(page.locator('app-wendro-finish-part-unmanaged')).toHaveCount(0);
+    expect(row().balance).toBe(0);
+    expect(recorded()).toMatchObject([
+      { wareUsed: { quantity: 2, status: 1 }, wareRecycle: { quantity: 2, status: 2 } },
+      { wareUsed: { quantity: 1 }, wareRecycle: null },
+    ]);
+
+    await page.getByText('更换记录', { exact: true }).click();
+    await page.getByRole('button', { name: '删除' }).first().click();
+    await tap(page, '确定');
+    await expect(page.locator('app-ware-replace-list ion-card')).toHaveCount(1);
+    expect(row().balance).toBe(2);
+    await tap(page, '返回');
+    await expect(page.locator('pre')).toContainText('"wareReplaceCount": 1');
+  });
+
+  test('no one fits more than there is; what was entered stays', async ({ page }) => {
+    await choose(page, 3);
+    row().balance = 2;
+    await tap(page, '保存');
+    await expect(page.getByText('库存不足，请重新选择物料！')).toBeVisible();
+    await expect(page.locator('app-stock-facts')).toContainText(belt.wareName);
+    expect(row().balance).toBe(2);
+    expect(recorded()).toEqual([]);
+  });
+
+  test('a save whose answer got lost is not repeated', async ({ page }) => {
+    await choose(page, 1);
+    await page.route('**/replace/batchAdd', async (route) => {
+      await route.fetch();
+      await route.abort();
+    });
+    await tap(page, '保存');
+    await expect(page.locator('app-wendro-finish-part-unmanaged')).toHaveCount(0);
+    expect(recorded()).toHaveLength(1);
+  });
+});
+
+test('typed parts are checked by name, then by photo; the old part follows the new one', async ({
+  page,
+  signInAs,
+}) => {
+  await signInAs('李伟');
+  await open(page, '物料更换');
+  await tap(page, '保存');
+  await expect(page.getByText('请新增更换')).toBeVisible();
+  await tap(page, '新增更换');
+  await page.getByText('回收记录').click();
+  await expect(page.getByText('请输入使用记录的物料名称')).toBeVisible();
+  const name = page.getByLabel('物料名称');
+  await name.fill('传送皮带');
+  await page.getByLabel('型号名称').fill('CM-200');
+  await page.getByText('回收记录').click();
+  await name.fill('');
+  await tap(page, '保存');
+  await expect(page.getByText('物料名称不能为空')).toBeVisible();
+
+  await name.fill('取款皮带');
+  await page.getByLabel('型号名称').first().fill('CM-210');
+  await page.getByRole('button', { name: '增加' }).click();
+  await tap(page, '保存');
+  await expect(page.getByText('回收物料照片不能为空')).toBeVisible();
+  await attachPhoto(page);
+  await tap(page, '保存');
+  await expect(page.locator('app-wendro-finish-part-unmanaged')).toHaveCount(0);
+  expect(recorded()).toMatchObject([
+    {
+      wareUsed: { wareName: '取款皮带', modelName: 'CM-210', quantity: 2, statusName: '良品' },
+      wareRecycle: { wareName: '取款皮带', modelName: 'CM-200', quantity: 2, statusName: '待修' },
+    },
+  ]);
+});
+
+test.describe('the stock', () => {
+  test.beforeEach(async ({ page, signInAs }) => {
+    await signInAs('李伟');
+    await open(page, '物料更换（库房管理）');
+    await tap(page, '新增更换');
+  });
+  const cards = (page: Page) => page.locator('app-ware-selector ion-card');
+
+  test('starts with what the order asked for; depot and filter narrow it', async ({ page }) => {
+    await expect(cards(page)).toHaveCount(2);
+    await page.getByText('所在库房').click();
+    await page.getByRole('searchbox').fill('宁波');
+    await page.getByText('宁波备件库').click();
+    await tap(page, '确定');
+    await expect(page.getByText('所在库房：宁波备件库')).toBeVisible();
+    await expect(cards(page)).toHaveCount(0);
+    await page.locator('ion-segment-button', { hasText: '库房' }).click();
+    await expect(cards(page)).not.toHaveCount(0);
+
+    await tap(page, '筛选');
+    const filter = page.locator('app-filter');
+    // Without a ware there are no models to choose from.
+    await filter.getByText('物料型号', { exact: true }).click();
+    await expect(filter.locator('app-suggestions ion-item')).toHaveCount(1);
+    await tap(page, '隐藏');
+    await filter.getByText('物料名称', { exact: true }).click();
+    await filter.getByLabel('物料名称').fill('皮带');
+    await filter.getByText('取款模块传送皮带').click();
+    await filter.getByText('物料型号', { exact: true }).click();
+    await filter.getByText('CM-210').click();
+    await tap(page, '确 定');
+    await expect(cards(page)).toHaveCount(1);
+    await expect(cards(page)).toContainText('取款模块传送皮带');
+  });
+
+  test('shows the source that was chosen last, however late another one answers', async ({
+    page,
+  }) => {
+    await expect(cards(page)).toHaveCount(2);
+    let answer = () => {};
+    const late = new Promise<void>((resolve) => (answer = resolve));
+    await page.route('**/depot/work-can-use', async (route) => {
+      await late;
+      await route.continue();
+    });
+    await page.locator('ion-segment-button', { hasText: '库房' }).click();
+    await page.locator('ion-segment-button', { hasText: '工单申请' }).click();
+    await expect(cards(page)).toHaveCount(2);
+    const reply = page.waitForResponse('**/depot/work-can-use');
+    answer();
+    await (await reply).finished();
+    await expect(cards(page)).toHaveCount(2);
+  });
+});

@@ -1,0 +1,123 @@
+import { Component, inject, viewChild } from '@angular/core';
+import { FormControl, FormGroup } from '@angular/forms';
+import { IonContent } from '@ionic/angular/ion-content';
+import { FormValidators } from '../../core/form-validators';
+import { MessageService } from '../../core/message.service';
+import { once } from '../../core/once';
+import { onPageOpen } from '../../core/page-open';
+import { PageRecord } from '../../core/page-record';
+import { Server, type CallOptions } from '../../core/server';
+import { FormCheck } from '../../shared/form-check';
+import { PageHeader } from '../../shared/page-header';
+import { RecordLoading } from '../../shared/record-loading';
+import { SelectRow } from '../../shared/rows/select-row';
+import { SubmitFooter } from '../../shared/submit-footer';
+import type { WorkDetail, WorkFeeImplementDto } from '../work-record';
+import { WorkSteps } from '../work-steps';
+import { type EnteredFees, FeeRows } from './fee-rows';
+
+interface LoadedFees {
+  work: WorkDetail;
+  implementFeeList: WorkFeeImplementDto[];
+}
+
+/** The engineer corrects the fees of an order that he has finished. */
+@Component({
+  selector: 'app-edit-work-fee',
+  imports: [FeeRows, IonContent, PageHeader, RecordLoading, SelectRow, SubmitFooter],
+  template: `
+    <ion-header pageTitle="编辑工单费用" />
+    <ion-content>
+      <app-record-loading [record]="record" />
+      @if (record.data(); as loaded) {
+        <app-fee-rows
+          [implementFeeList]="loaded.implementFeeList"
+          [workFee]="loaded.work.workFeeDto"
+          [workSysType]="loaded.work.workSysType"
+        >
+          <app-select-row
+            label="费用录入完成"
+            required
+            [control]="form.controls.workFeeStatus"
+            [options]="yesOrNo"
+          />
+        </app-fee-rows>
+      }
+    </ion-content>
+    @if (record.data()) {
+      <ion-footer [submit]="editWorkFeeSubmit" />
+    }
+  `,
+})
+export class EditWorkFee {
+  private readonly server = inject(Server);
+  private readonly steps = inject(WorkSteps);
+  private readonly messages = inject(MessageService);
+  private readonly check = inject(FormCheck);
+  private readonly fees = viewChild(FeeRows);
+
+  private workId = '';
+  protected readonly record = new PageRecord((options) => this.load(options));
+  protected readonly form = new FormGroup({
+    workFeeStatus: new FormControl<number | null>(null, FormValidators.required('费用录入完成')),
+  });
+  protected readonly yesOrNo = [
+    { value: 2, label: '是' },
+    { value: 1, label: '否' },
+  ];
+
+  constructor() {
+    onPageOpen(({ workId = '' }) => {
+      this.workId = workId;
+      this.form.reset();
+      void this.record.open();
+    });
+  }
+
+  /** Without the implementation fees nothing can be entered: those on the server would be lost. */
+  private async load(options: CallOptions): Promise<{ data?: LoadedFees } | undefined> {
+    const work = (await this.steps.load(this.workId, options))?.data;
+    if (!work) return undefined;
+    const reply = await this.server.post<WorkFeeImplementDto[] | null>(
+      '/api/wendro/work-fee-implement-define/listByWork',
+      work,
+      options,
+    );
+    return reply && { data: { work, implementFeeList: reply.data ?? [] } };
+  }
+
+  protected readonly editWorkFeeSubmit = once(async () => {
+    const entered = await this.fees()?.entered();
+    if (!entered || !(await this.check.passes(this.form))) return;
+    const { workId } = this;
+    const { workFeeStatus } = this.form.getRawValue();
+    const body = {
+      workId,
+      workFeeStatus,
+      workFeeDto: entered.workFee,
+      workFeeImplementDtoList: entered.implementFeeList,
+    };
+    const reply = await this.steps.send(
+      '/api/wendro/work-finish/update/work-fee',
+      body,
+      (work) => work.workFeeStatus === workFeeStatus && holds(work, entered),
+    );
+    if (!reply) return;
+    void this.messages.presentToast('修改成功！');
+    await this.steps.showWork(workId);
+  });
+}
+
+/** Whether an order has these fees by now. */
+function holds({ workFeeDto, workFeeDetailDtoList = [] }: WorkDetail, entered: EnteredFees) {
+  const { otherFee, otherFeeNote } = entered.workFee;
+  return (
+    workFeeDto?.otherFee === otherFee &&
+    workFeeDto.otherFeeNote === otherFeeNote &&
+    entered.implementFeeList.every(({ implementName, amount, note }) =>
+      workFeeDetailDtoList.some(
+        (fee) => fee.implementName === implementName && fee.amount === amount && fee.note === note,
+      ),
+    )
+  );
+}
