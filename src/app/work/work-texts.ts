@@ -5,6 +5,11 @@ export function timeText(time?: number): string {
   return time ? Utils.fmtYMDHM(new Date(time)) : '';
 }
 
+/** With the seconds, as the history of an order has it. */
+export function momentText(time?: number): string {
+  return time ? Utils.fmtYMDHMS(new Date(time)) : '';
+}
+
 /** "[自助设备] 存取款一体机" */
 export function nameWithin(group = '', name = ''): string {
   return group ? `[${group}] ${name}` : name;

@@ -132,6 +132,50 @@ export interface RepairTrace {
   operateTime?: string;
 }
 
+/** What was found broken in a request's machine. */
+export interface RepairBug {
+  smallClassAndModuleEventName?: string;
+  remark?: string;
+}
+
+/** What the maker knows of the machine itself. */
+export interface EarlyWarning {
+  lastpm?: string;
+  defaultbarcode?: string;
+  defaultbar2status?: string;
+  softversion?: string;
+  spversion?: string;
+  bvversion?: string;
+  otherversion?: string;
+}
+
+/** "Y" lets the user take a step. */
+export interface RepairFlags {
+  turnHandleFlag?: string;
+  addWorkOrderFlag?: string;
+  managerPhoneFlag?: string;
+  returnFlag?: string;
+  acceptFlag?: string;
+  preTimeFlag?: string;
+  rePreTimeFlag?: string;
+  engineerPhoneFlag?: string;
+  canReturnManagerFlag?: string;
+  addCaseFlag?: string;
+  associateCaseFlag?: string;
+  endWorkOrderFlag?: string;
+}
+
+/** A request with all that belongs to it. */
+export interface RepairDetail extends RepairFlags {
+  repairDto?: RepairDto | null;
+  /** The texts for the `workStatus` of work orders. */
+  workStatusMap?: Record<string, string | undefined> | null;
+  bxReceiveBugDtoList?: RepairBug[] | null;
+  repairTraceDtoList?: RepairTrace[] | null;
+  workOrderDtoList?: WorkOrderDto[] | null;
+  pmEarlyWarningMap?: EarlyWarning | null;
+}
+
 /** What a list of requests is asked for; whatever is absent doesn't count. */
 export interface RepairQuery {
   /** Codes of `WorkStatus`, joined by commas; the number alone from one counter. */

@@ -1,8 +1,9 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { once } from '../../../core/once';
 import { Overlays } from '../../../core/overlays';
+import { Timeline, type TimelineEntry } from '../../../shared/timeline';
 import type { WorkDetail, WorkSign } from '../../work-record';
-import { Timeline, type TimelineEntry } from './timeline';
+import { momentText } from '../../work-texts';
 
 /** `operateType` of an arrival on site. */
 const signIn = 150;
@@ -26,7 +27,7 @@ export class ProgressTab {
       return {
         heading: operateTypeName,
         text: summary,
-        time: operateTime,
+        foot: momentText(operateTime),
         showMap:
           sign && Number(sign.lon) && Number(sign.lat) ? () => this.showMap(sign) : undefined,
       };

@@ -4,9 +4,9 @@ import { IonListHeader } from '@ionic/angular/ion-list-header';
 import { Access } from '../../../core/access';
 import { WendroRight } from '../../../core/right-codes';
 import { Facts } from '../../../shared/facts';
+import { Timeline } from '../../../shared/timeline';
 import type { WorkDetail, WorkSupport } from '../../work-record';
-import { timeText } from '../../work-texts';
-import { Timeline } from './timeline';
+import { momentText, timeText } from '../../work-texts';
 
 /** The help that was asked for, and how the office kept after the order; one right opens both. */
 @Component({
@@ -38,7 +38,7 @@ export class SupportTab {
       records: (support.recordList ?? []).map((record) => ({
         heading: record.operatorName,
         text: record.trackRecord,
-        time: record.operateTime,
+        foot: momentText(record.operateTime),
       })),
     })),
   );
@@ -46,7 +46,7 @@ export class SupportTab {
     (this.work().workFollowList ?? []).map((record) => ({
       heading: record.operatorName,
       text: record.followRecord,
-      time: record.operateTime,
+      foot: momentText(record.operateTime),
     })),
   );
 }

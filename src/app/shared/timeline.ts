@@ -1,12 +1,12 @@
 import { Component, input } from '@angular/core';
-import { SafeHtmlPipe } from '../../../core/safe-html-pipe';
-import { Utils } from '../../../core/utils';
+import { SafeHtmlPipe } from '../core/safe-html-pipe';
 
 export interface TimelineEntry {
-  heading: string;
+  heading?: string;
   /** The server's markup. */
-  text: string;
-  time?: number;
+  text?: string;
+  /** When it happened, and who did it. */
+  foot?: string;
   /** Shows where it happened. */
   showMap?: () => void;
 }
@@ -22,9 +22,7 @@ export interface TimelineEntry {
           <li>
             <h3>{{ entry.heading }}</h3>
             <div [innerHTML]="entry.text | safeHtml"></div>
-            @if (entry.time; as time) {
-              <time>{{ timeText(time) }}</time>
-            }
+            {{ entry.foot }}
             @if (entry.showMap; as showMap) {
               <div><a role="button" (click)="showMap()">查看地图></a></div>
             }
@@ -36,8 +34,4 @@ export interface TimelineEntry {
 })
 export class Timeline {
   readonly entries = input.required<readonly TimelineEntry[]>();
-
-  protected timeText(time: number): string {
-    return Utils.fmtYMDHMS(new Date(time));
-  }
 }

@@ -1,0 +1,39 @@
+import { Component, computed, inject, input } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { NativeService } from '../../platform/native.service';
+import type { RepairDto } from '../frame/repair-record';
+import { FactGroups } from './fact-groups';
+import { channelOf } from './repair-channels';
+import { repairRows, type RepairPlace } from './repair-rows';
+
+/** What is known of a repair request: `<app-repair-facts place="order" [repair]="repair" />` */
+@Component({
+  selector: 'app-repair-facts',
+  imports: [FactGroups],
+  template: `<app-fact-groups [groups]="groups()" />`,
+})
+export class RepairFacts {
+  private readonly native = inject(NativeService);
+  private readonly nav = inject(NavController);
+  readonly repair = input.required<RepairDto>();
+  readonly place = input<RepairPlace>('request');
+
+  protected readonly groups = computed(() =>
+    repairRows(this.repair(), this.place(), {
+      call: (phone) => this.native.callPhone(phone),
+      openRepair: () => this.openRepair(),
+      openCase: () => this.openCase(),
+    }),
+  );
+
+  private openRepair(): void {
+    const { id: repairId, serviceId } = this.repair();
+    const page = channelOf(serviceId)?.repairView;
+    if (page) void this.nav.navigateForward(page, { queryParams: { repairId, serviceId } });
+  }
+
+  private openCase(): void {
+    const queryParams = { workCode: this.repair().caseId };
+    void this.nav.navigateForward('/kl/work/case-detail', { queryParams });
+  }
+}
