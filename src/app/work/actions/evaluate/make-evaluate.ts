@@ -168,7 +168,9 @@ export class MakeEvaluate {
     const opened = this.opened();
     this.tagsList.set([]);
     const address = '/api/wendro/service-evaluate-tag/list';
-    const reply = await this.server.post<ServiceEvaluateTag[] | null>(address, this.ofCompany());
+    const reply = await this.server.post<ServiceEvaluateTag[] | null>(address, this.ofCompany(), {
+      needed: true,
+    });
     if (reply?.data && opened === this.opened()) this.tagsList.set(reply.data);
   }
 

@@ -180,6 +180,7 @@ export class ToSetOut {
   private async findLastGo(workId: string): Promise<void> {
     const reply = await this.server.get<LastGo | null>(
       path`/api/wendro/work-engineer-go/lastGo/${workId}`,
+      { needed: true },
     );
     if (!reply?.data || workId !== this.workId) return;
     const { kilometers, fileInfo } = reply.data;
