@@ -32,7 +32,7 @@ import type { Lookup } from './lookups';
       <app-pick-list
         [key]="kind.key"
         [name]="kind.name"
-        [details]="kind.details ?? []"
+        [details]="details()"
         [rows]="rows()"
         [picked]="choice()"
         (pick)="kind.tapTakes ? close($event) : choice.set($event)"
@@ -40,6 +40,7 @@ import type { Lookup } from './lookups';
         @if (added(); as entry) {
           <app-new-entry-row
             [name]="nameOf(entry)"
+            [details]="[kind.detail?.(entry)]"
             [picked]="choice() === entry"
             (pick)="close(entry)"
             (edit)="enterName(nameOf(entry))"
@@ -48,7 +49,7 @@ import type { Lookup } from './lookups';
       </app-pick-list>
       @if (kind.adds && !added()) {
         <ion-fab slot="fixed" vertical="bottom" horizontal="end">
-          <ion-button shape="round" (click)="enterName('')">{{ kind.adds }}</ion-button>
+          <ion-button shape="round" (click)="enterName('')">{{ kind.adds.noun }}</ion-button>
         </ion-fab>
       }
     </ion-content>
@@ -86,6 +87,11 @@ export class LookupPicker<Row extends object> implements OnInit {
     return head ? [head, ...rows.filter((row) => row[key] !== head[key])] : rows;
   });
 
+  protected readonly details = computed(() => {
+    const { detail } = this.lookup();
+    return detail ? [detail] : [];
+  });
+
   async ngOnInit(): Promise<void> {
     await this.list.reload();
     if (this.list.total() === undefined || this.choice()) return;
@@ -105,15 +111,16 @@ export class LookupPicker<Row extends object> implements OnInit {
   }
 
   protected readonly enterName = once(async (initial: string) => {
-    const { key, name, adds = '' } = this.lookup();
-    const label = `${adds}名称`;
+    const { key, name, adds } = this.lookup();
+    const label = `${adds?.noun}名称`;
     const entered = await this.overlays.openModal(
       NewName,
       { noun: label, label, initial },
       { cssClass: 'modal-center-menu' },
     );
     if (!entered) return;
-    const entry = { ...this.selected(), [key]: '', [name]: entered } as Row;
+    const kept = adds?.keeps(this.selected());
+    const entry = { ...kept, [key]: '', [name]: entered } as Row;
     this.added.set(entry);
     this.choice.set(entry);
   });

@@ -1,6 +1,5 @@
 import type { Server } from '../../core/server';
 import type { Page } from '../../core/server-reply';
-import type { Detail } from '../../shared/pickers/pick-list';
 import type { FindPage } from '../../shared/pickers/search-list';
 import { wholeList } from '../../shared/pickers/whole-list';
 import type {
@@ -20,12 +19,17 @@ export interface Lookup<Row extends object> {
   /** The field that tells the rows apart, and the one that names them. */
   key: keyof Row & string;
   name: keyof Row & string;
-  /** What stands below the name. */
-  details?: readonly Detail<Row>[];
+  /** Stands below the name. */
+  detail?: (row: Row) => string;
   /** Whether a tap takes the row at once; else it marks it, and "确定" takes it. */
   tapTakes?: true;
-  /** What the user can add by its name, as "新网点"; such an entry has an empty key. */
-  adds?: string;
+  /** For entries that the user can add by their name; their key is empty. */
+  adds?: {
+    /** As "新网点". */
+    noun: string;
+    /** What such an entry has of the present choice. */
+    keeps: (selected: Partial<Row>) => Partial<Row>;
+  };
   /** The rows; `selected` is what the caller has handed over. */
   find: (server: Server, selected: Partial<Row>) => FindPage<Row>;
 }
@@ -91,9 +95,12 @@ export const deviceBranches: Lookup<DeviceBranch> = {
   hint: '根据 名称 搜索~',
   key: 'branchId',
   name: 'branchName',
-  details: [({ bankName = '', bankSubBranchName = '' }) => `${bankName} ${bankSubBranchName}`],
+  detail: ({ bankName = '', bankSubBranchName = '' }) => `${bankName} ${bankSubBranchName}`,
   tapTakes: true,
-  adds: '新网点',
+  adds: {
+    noun: '新网点',
+    keeps: ({ bankCode, bankName, corpId }) => ({ bankCode, bankName, corpId }),
+  },
   find: paged('queryDeviceBranch', 'branchName', ({ bankCode, serviceBranch }) => ({
     bankCode,
     serviceBranch,

@@ -23,8 +23,8 @@ export interface RepairListRow {
   content?: string;
 }
 
-/** The colours of a request's states: waits for the office, the engineer's turn, over, sent back. */
-const states: Record<string, number> = { 1: 30, 2: 40, 3: 50, 4: 90, 5: 100 };
+/** A request's states as those of an order, for their colours. */
+const states: Record<string, number> = { 1: 30, 2: 40, 3: 50, 4: 90, 5: 100, 6: 110 };
 
 export function repairLabel({ bxAppStatus, bxAppStatusName }: RepairListRow): InfoLabel {
   return { text: bxAppStatusName, state: states[`${bxAppStatus}`] ?? 20 };
