@@ -93,6 +93,24 @@ export const sites = records<Site>(() => {
     );
 });
 
+/** One whose name the app's user has typed. */
+export function addSite(bankCode: string, serviceBranch: string, branchName: string): Site {
+  const site = {
+    branchId: `${8000 + sites.length}`,
+    branchName,
+    bankCode,
+    corpId: makerCorp,
+    serviceBranch,
+    branchAddress: '',
+    branchTel: '',
+    contactName: '',
+    contactPhone: '',
+    escorts: [],
+  };
+  sites.push(site);
+  return site;
+}
+
 export function siteOf(id?: string): Site | undefined {
   return sites.find(({ branchId }) => branchId === id);
 }

@@ -1,0 +1,146 @@
+import type { RepairDto } from '../../src/app/ops/frame/repair-record.ts';
+import { WorkStatus } from '../../src/app/core/work-order.ts';
+import { klPost } from '../kl-router.ts';
+import { refuse, type Session } from '../router.ts';
+import { dayOf, hour } from '../world/days.ts';
+import { addSite, bankOf, siteOf } from '../world/kl-banks.ts';
+import { modelOf } from '../world/kl-machines.ts';
+import { allowRepairStep, mayStepRepair, type RepairStepKey } from '../world/kl-repair-steps.ts';
+import { appTypes, orderStatuses, type Repair } from '../world/kl-repairs.ts';
+import { caseDto, repairDto } from '../world/kl-rows.ts';
+import { findCases, readCase, readRepair } from '../world/kl-search.ts';
+import { managers, stations } from '../world/kl-staff.ts';
+import { markup } from '../world/work-operations.ts';
+
+interface Ids {
+  repairId: string;
+}
+
+/** What all steps send besides their form. */
+interface Stamped {
+  id: string;
+  modTime: string;
+}
+
+/** A request for the form of a step, if the user may take it. */
+function prepare(session: Session, repairId: string | undefined, step: RepairStepKey) {
+  const repair = readRepair(session, repairId);
+  const { modTime } = repair;
+  allowRepairStep(session, repair, step, modTime);
+  return { repairDto: repairDto(repair), modTime };
+}
+
+/** What the filter of the list offers. */
+klPost('repair/queryRepair', () => ({
+  mapDispatchWorkStatus: orderStatuses,
+  mapAppType: appTypes,
+  reportTimeFrom: dayOf(Date.now() - 90 * 24 * hour),
+  reportTimeTo: dayOf(Date.now()),
+}));
+
+/** The manager phones before anybody is sent, the engineer once he has accepted. */
+function phoneStep(session: Session, repair: Repair): RepairStepKey {
+  return mayStepRepair(session, repair, 'managerPhone') ? 'managerPhone' : 'engineerPhone';
+}
+
+klPost<Ids>('repair/phoneHandle', ({ session, body: { repairId } }) =>
+  prepare(session, repairId, phoneStep(session, readRepair(session, repairId))),
+);
+
+klPost<RepairDto & Stamped>('repair/phoneHandleSubmit', ({ session, body }) => {
+  const repair = readRepair(session, body.id);
+  const step = allowRepairStep(session, repair, phoneStep(session, repair), body.modTime);
+  const { displayBeginWorkTime = '', displayEndWorkTime = '', dealNote } = body;
+  if (!displayBeginWorkTime || !displayEndWorkTime) refuse('请填写处理时间！');
+  if (displayEndWorkTime < displayBeginWorkTime) refuse('处理结束时间不能早于处理开始时间');
+  if (!dealNote) refuse('请填写处理情况！');
+  const changes = {
+    ...machinesIn(body),
+    displayBeginWorkTime,
+    displayEndWorkTime,
+    dealNote: markup([dealNote]),
+    remoteFlagName: '是',
+  };
+  step.take(changes, {}, dealNote);
+});
+
+const returnReasons: Record<string, string | undefined> = {
+  1: '非本公司设备',
+  2: '重复报修',
+  3: '信息不完整',
+  9: '客户要求取消',
+  10: '其他',
+};
+
+klPost<Ids>('repair/returnHandle', ({ session, body: { repairId } }) => ({
+  ...prepare(session, repairId, 'return'),
+  returnReasonMap: returnReasons,
+}));
+
+klPost<Stamped & { retReason: string; dealNote: string }>(
+  'repair/returnHandleSubmit',
+  ({ session, body: { id, modTime, retReason = '', dealNote } }) => {
+    const step = allowRepairStep(session, readRepair(session, id), 'return', modTime);
+    const reason = returnReasons[retReason] ?? refuse('请选择退单原因！');
+    if (!dealNote) refuse('请填写退单意见！');
+    step.take({ retReasonName: reason, dealNote: markup([dealNote]) }, {}, reason, dealNote);
+  },
+);
+
+klPost<Ids>('repair/turnHandle', ({ session, body: { repairId } }) =>
+  prepare(session, repairId, 'turn'),
+);
+
+/** The station that serves a bank; nobody's for a head office. */
+klPost<{ bankCode: string }>('repair/findBureauAndBranchMap', ({ body }) => {
+  const station = stations.find(
+    ({ branchId }) => branchId === bankOf(body.bankCode)?.serviceBranch,
+  );
+  return { depotId: station?.branchId ?? '', depotName: station?.branchName ?? '' };
+});
+
+klPost<RepairDto & Stamped>('repair/turnHandleSubmit', ({ session, body }) => {
+  const step = allowRepairStep(session, readRepair(session, body.id), 'turn', body.modTime);
+  const { bankCode } = bankOf(body.bankCode) ?? refuse('请选择报修客户！');
+  const station =
+    stations.find(({ branchId }) => branchId === body.depotId) ?? refuse('请选择服务站！');
+  const manager =
+    managers.find(({ userId }) => userId === body.manager) ?? refuse('请选择服务主管！');
+  const { branchId, branchName = '' } = body;
+  if (branchId && !siteOf(branchId)?.bankCode.startsWith(bankCode)) refuse('网点不属于该客户！');
+  const site =
+    siteOf(branchId) ?? (branchName ? addSite(bankCode, station.branchId, branchName) : undefined);
+  const changes = {
+    ...machinesIn(body),
+    bankCode,
+    branchId: site?.branchId ?? '',
+    branchName: site?.branchName ?? '',
+    depotId: station.branchId,
+    manager: manager.userId,
+  };
+  step.take(changes, {}, `${station.branchName} ${manager.userName}`);
+});
+
+klPost<Ids>('repair/associateCase', ({ session, body: { repairId } }) =>
+  prepare(session, repairId, 'associate'),
+);
+
+/** The open CASEs of the engineer at the station of the request. */
+klPost<Ids>('repair/pickRelevanceCaseId', ({ session, body: { repairId } }) => {
+  const { depotId: serviceBranch } = readRepair(session, repairId);
+  const workStatuses = [WorkStatus.TO_SIGN, WorkStatus.IN_SERVICE].join();
+  return findCases(session, { serviceBranch, workStatuses, ifUserKey: 'Y' }).map(caseDto);
+});
+
+klPost<Stamped & { yjcaseId: string }>('repair/associateCaseSubmit', ({ session, body }) => {
+  const step = allowRepairStep(session, readRepair(session, body.id), 'associate', body.modTime);
+  const { workCode: caseId } = readCase(session, body.yjcaseId);
+  step.take({ caseId }, {}, caseId);
+});
+
+/** The machines of a form, of which each has both numbers. */
+function machinesIn({ deviceType, deviceCode = '', num = '' }: RepairDto) {
+  if (deviceType && !modelOf(deviceType)) refuse('机器型号不存在！');
+  if (deviceCode.split(',').length !== num.split(',').length) refuse('制造号和终端号数量不一致！');
+  return { deviceType, deviceCode, num };
+}

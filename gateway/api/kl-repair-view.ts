@@ -1,0 +1,77 @@
+import type { RepairDetail, RepairFlags } from '../../src/app/ops/frame/repair-record.ts';
+import { klPost } from '../kl-router.ts';
+import { publicGet, type Session } from '../router.ts';
+import { momentOf } from '../world/days.ts';
+import { showPicture } from '../world/files.ts';
+import { bugsOf, picturesOf, warningOf } from '../world/kl-repair-facts.ts';
+import {
+  allowRepairStep,
+  mayStepRepair,
+  requirePresent,
+  type RepairStepKey,
+} from '../world/kl-repair-steps.ts';
+import { orderStatuses, repairs, type Repair } from '../world/kl-repairs.ts';
+import { orderDto, repairDto } from '../world/kl-rows.ts';
+import { readOrder, readRepair } from '../world/kl-search.ts';
+
+const flags: Record<keyof RepairFlags, RepairStepKey> = {
+  turnHandleFlag: 'turn',
+  addWorkOrderFlag: 'dispatch',
+  managerPhoneFlag: 'managerPhone',
+  returnFlag: 'return',
+  acceptFlag: 'accept',
+  preTimeFlag: 'book',
+  rePreTimeFlag: 'rebook',
+  engineerPhoneFlag: 'engineerPhone',
+  canReturnManagerFlag: 'returnToManager',
+  addCaseFlag: 'addCase',
+  associateCaseFlag: 'associate',
+  endWorkOrderFlag: 'cancelDispatch',
+};
+
+function flagsOf(session: Session, repair: Repair): RepairFlags {
+  const marks = Object.entries(flags).map(([flag, step]) => [
+    flag,
+    mayStepRepair(session, repair, step) ? 'Y' : 'N',
+  ]);
+  return Object.fromEntries(marks) as RepairFlags;
+}
+
+klPost<{ repairId: string }>('repair/findRepairDetail', ({ session, body }): RepairDetail => {
+  const repair = readRepair(session, body.repairId);
+  return {
+    repairDto: repairDto(repair),
+    workStatusMap: orderStatuses,
+    bxReceiveBugDtoList: bugsOf(repair),
+    repairTraceDtoList: repair.traces,
+    // The newest stands first.
+    workOrderDtoList: repair.orders.map((order) => orderDto(repair, order)).reverse(),
+    pmEarlyWarningMap: warningOf(repair),
+    ...flagsOf(session, repair),
+  };
+});
+
+/** By the bank's number of a request, by its own or by that of its CASE. */
+klPost<{ tranId: string; businessId: string }>(
+  'repair/listFaultRepairPic',
+  ({ session, body: { tranId, businessId } }) => {
+    const found = repairs.find(({ id, caseId, bxReceiveCreate }) =>
+      tranId ? bxReceiveCreate?.tranID === tranId : businessId && [id, caseId].includes(businessId),
+    );
+    if (!found) return [];
+    const repair = readRepair(session, found.id);
+    return picturesOf(repair, businessId ?? '').map((fileId) => ({ fileId, size: 84_000 }));
+  },
+);
+
+/** An `<img>` loads it, which sends no token: the long ids can't be guessed. */
+publicGet(
+  '/api/wendro/kl/repair/viewFaultRepairPic/corpId/:corpId/userId/:userId/serviceId/:serviceId/fileId/:fileId',
+  ({ path }) => showPicture(path['fileId']),
+);
+
+klPost<{ workOrderId: string }>('workorder/acceptWorkOrderSubmit', ({ session, body }) => {
+  const { repair, order } = readOrder(session, body.workOrderId);
+  requirePresent(repair, order);
+  allowRepairStep(session, repair, 'accept').take({}, { acceptTime: momentOf(Date.now()) });
+});

@@ -1,0 +1,60 @@
+import type { EarlyWarning, RepairBug } from '../../src/app/ops/frame/repair-record.ts';
+import { ServiceChannel } from '../../src/app/ops/frame/service-channel.ts';
+import { dayOf, hour } from './days.ts';
+import { pictures } from './files.ts';
+import { machines } from './kl-machines.ts';
+import type { Repair } from './kl-repairs.ts';
+
+interface Fault {
+  /** As the report has it. */
+  word: string;
+  bug: RepairBug;
+  pictures: string[];
+}
+
+const faults: readonly Fault[] = [
+  {
+    word: '卡钞',
+    bug: { smallClassAndModuleEventName: '出钞模块/传送通道卡钞', remark: '清洁后再次出现' },
+    pictures: [pictures.machine, pictures.module],
+  },
+  {
+    word: '吞卡',
+    bug: { smallClassAndModuleEventName: '读卡器/卡片滞留', remark: '' },
+    pictures: [pictures.machine],
+  },
+  {
+    word: '识别',
+    bug: { smallClassAndModuleEventName: '存款模块/验钞失败', remark: '多次退钞' },
+    pictures: [pictures.module],
+  },
+];
+
+function faultOf({ content = '' }: Repair): Fault | undefined {
+  return faults.find(({ word }) => content.includes(word));
+}
+
+/** Only the bank's own system names the modules. */
+export function bugsOf(repair: Repair): RepairBug[] {
+  const fault = faultOf(repair);
+  return fault && repair.serviceId === ServiceChannel.ORVB ? [fault.bug] : [];
+}
+
+/** By the id of a request or of its CASE. */
+export function picturesOf(repair: Repair, id: string): string[] {
+  return id === repair.caseId ? [pictures.report] : (faultOf(repair)?.pictures ?? []);
+}
+
+export function warningOf({ deviceCode }: Repair): EarlyWarning {
+  const machine = machines.find(({ serial }) => serial === deviceCode.split(',')[0]);
+  if (!machine) return {};
+  return {
+    lastpm: dayOf(Date.parse(machine.installDate) + 90 * 24 * hour),
+    defaultbarcode: '已粘贴',
+    defaultbar2status: '未粘贴',
+    softversion: machine.softVersion,
+    spversion: machine.spSoftVersion,
+    bvversion: machine.bvSoftVersion,
+    otherversion: machine.otherSoftVersion,
+  };
+}
