@@ -37,13 +37,16 @@ export class Overlays {
     return this.show(component, this.modals, { ...options, componentProps: inputs });
   }
 
-  /** Give the tap as `event` to open it where the finger was. */
+  /** Give the tap as `event` to open it below what was tapped. */
   openPopover<Component, Result>(
     component: Type<Component> & Closable<Result>,
     inputs: Inputs<Component> = {},
-    options: Omit<PopoverOptions, 'component' | 'componentProps'> = {},
+    { event, ...options }: Omit<PopoverOptions, 'component' | 'componentProps'> = {},
   ): Promise<Result | undefined> {
-    return this.show(component, this.popovers, { ...options, componentProps: inputs });
+    const target = (event as Event | undefined)?.target;
+    const tapped = target instanceof Element && target.closest('button, ion-button, ion-item');
+    const place = tapped ? { event: { target: tapped }, reference: 'trigger' } : { event };
+    return this.show(component, this.popovers, { ...options, ...place, componentProps: inputs });
   }
 
   private async show<Result>(
