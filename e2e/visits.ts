@@ -82,6 +82,7 @@ export const visits: [userName: string, screen: string, query?: Record<string, s
   ],
   ['李伟', '/wendro/work-detail/to-locale-finish', { workId: workIn(IN_SERVICE) }],
   ['李伟', '/wendro/work-detail/edit-locale-finish', { workId: workIn(TO_EVALUATE) }],
+  ['李伟', '/wendro/work-detail/edit-work-fee', { workId: workIn(TO_EVALUATE) }],
   ['李伟', '/wendro/work-detail/to-remote-finish', { workId: workIn(TO_SIGN) }],
   ['李伟', '/wendro/work-detail/supplement'],
   ['李伟', '/wendro/work-detail/supplement-files', { workId: workIn(TO_EVALUATE) }],

@@ -2,8 +2,6 @@ import { inject, Service } from '@angular/core';
 import { path, Server, type CallOptions } from '../../core/server';
 import type { WareReplaceDto } from './ware-records';
 
-const root = '/api/wendro/work-ware/replace';
-
 /** The parts that were replaced for an order, as the server keeps them. */
 @Service()
 export class WareReplaceService {
@@ -20,7 +18,7 @@ export class WareReplaceService {
   /** `before`: what the server had at the first try; anything else it has by now is what was sent. */
   add(body: AddedWares, before: readonly WareReplaceDto[]) {
     const ids = before.map(({ wareUsed }) => wareUsed.usedId);
-    return this.server.post<unknown>(`${root}/batchAdd`, body, {
+    return this.server.post<unknown>('/api/wendro/work-ware/replace/batchAdd', body, {
       busy: true,
       found: async () => {
         const list = await this.list(body.wareReplaceDtoList[0].wareUsed.workId);
@@ -33,7 +31,7 @@ export class WareReplaceService {
   delete({ wareUsed: { workId, usedId }, wareRecycle }: WareReplaceDto) {
     const recycleId = wareRecycle?.recycleId ?? null;
     const body = { wareUsed: { usedId }, wareRecycle: { recycleId } };
-    return this.server.post<unknown>(`${root}/del`, body, {
+    return this.server.post<unknown>('/api/wendro/work-ware/replace/del', body, {
       busy: true,
       found: async () => {
         const list = await this.list(workId);

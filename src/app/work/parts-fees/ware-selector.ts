@@ -29,16 +29,14 @@ import { WmsConfigItem, WmsConfigService } from '../config/wms-config.service';
 import { StockFilter } from './stock-filter';
 import type { WareFilter, WarePart, WareRealtime } from './ware-records';
 
-const root = '/api/wms/ware-realtime';
-
 /** Whose stock is offered. */
 const sources = {
   /** What has come in for the order. */
-  '1': `${root}/good-ware/work-apply`,
+  '1': '/api/wms/ware-realtime/good-ware/work-apply',
   /** What any order may take from the depot. */
-  '2': `${root}/good-ware/depot/work-can-use`,
+  '2': '/api/wms/ware-realtime/good-ware/depot/work-can-use',
   /** The same where parts aren't requested for single orders. */
-  '3': `${root}/depot-query`,
+  '3': '/api/wms/ware-realtime/depot-query',
 };
 
 /** Chooses a part from stock, and how many of it. */
