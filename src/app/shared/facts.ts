@@ -1,4 +1,4 @@
-import { Component, computed, ElementRef, inject, input } from '@angular/core';
+import { Component, computed, ElementRef, inject, input, signal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { IonBadge } from '@ionic/angular/ion-badge';
 import { IonIcon } from '@ionic/angular/ion-icon';
@@ -55,7 +55,9 @@ export interface Fact {
         <dl class="facts">
           @for (row of part; track $index) {
             @let act = row.tap ?? row.call;
+            @let missing = row.label === asked() && !row.value;
             <div
+              [class.missing]="missing"
               [class.tap]="act"
               [class.text]="row.html !== undefined"
               [class.warns]="row.warns"
@@ -84,7 +86,7 @@ export interface Fact {
                   } @else if (row.state) {
                     <ion-badge class="state state-{{ row.state }}">{{ row.value }}</ion-badge>
                   } @else {
-                    {{ hint || row.value }}
+                    {{ hint || row.value || (missing ? '为必填项' : '') }}
                   }
                 }
                 @if (row.flaw) {
@@ -135,8 +137,22 @@ export interface Fact {
       text-wrap: balance;
     }
 
-    .warns :is(dt, dd) {
+    .warns :is(dt, dd),
+    .missing dd {
       color: var(--ion-color-danger);
+    }
+
+    /* As in forms, a mark at the card's edge. */
+    .missing {
+      position: relative;
+    }
+
+    .missing::before {
+      content: '';
+      position: absolute;
+      inset: 0 auto 0 calc(-1 * var(--space-4));
+      width: 4px;
+      background: var(--ion-color-danger);
     }
 
     .state {
@@ -177,8 +193,12 @@ export class Facts {
     return parts;
   });
 
-  /** Brings a row into view. */
+  /** The row that has to be filled in first. */
+  protected readonly asked = signal('');
+
+  /** Brings a row into view, and marks it until it has a value. */
   show(label: string): void {
+    this.asked.set(label);
     const labels = [...this.host.querySelectorAll('dt')];
     const row = labels.find(({ textContent }) => textContent === label);
     row?.scrollIntoView({ block: 'center', behavior: 'smooth' });
