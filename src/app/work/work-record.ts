@@ -91,7 +91,7 @@ export interface WorkDetail {
   /** Those to whom it is assigned. */
   assignEngineerList?: { userId: string }[];
   engineerNames?: string;
-  togetherEngineerList?: { engineerId: string; engineerName: string }[];
+  togetherEngineerList?: Helper[];
   helpNames?: string;
   acceptTime?: number;
   acceptAddress?: string;
@@ -152,6 +152,12 @@ export interface WorkDetail {
   workFollowList?: { operatorName: string; followRecord: string; operateTime: number }[];
   /** Whether the current user follows it. */
   isAttention?: boolean;
+}
+
+/** An engineer who helps the order's own. */
+export interface Helper {
+  engineerId: string;
+  engineerName: string;
 }
 
 /** What the rows of a work list hold. */

@@ -119,26 +119,9 @@ export class WorkActions {
   });
 
   readonly selectTogetherEngineer = once(async () => {
-    const { workId, engineer = '', serviceBranch = '', ...work } = this.work();
-    const { EngineerPicker } = await import('../../shared/pickers/engineer-picker');
-    const picked = await this.overlays.openModal(
-      EngineerPicker,
-      {
-        forAll: '1',
-        workId,
-        engineers: (work.togetherEngineerList ?? []).map(({ engineerId, engineerName }) => ({
-          userId: engineerId,
-          userName: engineerName,
-        })),
-        serviceBranch: { branchId: serviceBranch, branchName: work.serviceBranchName ?? '' },
-        exceptEngineerIds: [engineer],
-      },
-      { animated: false, showBackdrop: false },
-    );
-    if (!picked) return;
-    const togetherEngineerList = picked
-      .filter(({ userId }) => userId !== engineer)
-      .map(({ userId, userName }) => ({ engineerId: userId, engineerName: userName }));
+    const { workId } = this.work();
+    const togetherEngineerList = await this.selectors.createHelperSelector(this.work());
+    if (!togetherEngineerList) return;
     const reply = await this.steps.send(
       '/api/wendro/work-deal/update/togetherEngineers',
       { workId, togetherEngineerList },

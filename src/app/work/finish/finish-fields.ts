@@ -15,7 +15,7 @@ import {
   type DeviceSpecification,
   newEntryId,
 } from '../pickers/picker-records';
-import type { WorkDetail } from '../work-record';
+import type { Helper } from '../work-record';
 import type { FinishFiles } from './finish-files';
 import type { FinishSignature } from './finish-signature';
 
@@ -32,7 +32,6 @@ export interface FinishContext {
   files: FinishFiles;
 }
 
-export type Helpers = NonNullable<WorkDetail['togetherEngineerList']>;
 export type FinishFields = ReturnType<typeof finishFields>;
 export type FinishEntries = Partial<ReturnType<FinishFields['getRawValue']>>;
 
@@ -98,7 +97,7 @@ export function finishFields(context: FinishContext) {
         when((control) => beside(control, 'warrantyMode') === personDays, check),
       ),
     ),
-    helpers: new FormControl<Helpers>([], { nonNullable: true }),
+    helpers: new FormControl<Helper[]>([], { nonNullable: true }),
     helpNames: text(maxLength(50, '外部协同人员')),
     /** Ids joined by commas. */
     serviceItem: text(),

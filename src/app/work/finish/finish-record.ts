@@ -1,7 +1,7 @@
 // Used by the gateway too: records alone.
 import type { AttachmentFile } from '../../core/file';
 import type { CustomFieldData } from '../../shared/custom-fields/custom-field';
-import type { WorkDetail, WorkFeeDto, WorkFeeImplementDto, WorkPost } from '../work-record';
+import type { Helper, WorkFeeDto, WorkFeeImplementDto, WorkPost } from '../work-record';
 
 /** Pictures that a demander wants of a finished job. */
 export interface FileGroup {
@@ -71,7 +71,7 @@ export interface FinishRecord extends FinishFilesRecord, FinishSignatureRecord {
   manDay: string | null;
   /** Ids joined by commas. */
   togetherEngineers: string;
-  togetherEngineerList: NonNullable<WorkDetail['togetherEngineerList']>;
+  togetherEngineerList: Helper[];
   helpNames: string | null;
   serviceRequest: string | null;
   /** Ids joined by commas. */

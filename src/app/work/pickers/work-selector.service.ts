@@ -1,6 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { Overlays } from '../../core/overlays';
 import type { BookTime } from '../../shared/controls/book-time';
+import type { Helper, WorkDetail } from '../work-record';
 import type {
   AddressInfo,
   CustomCorp,
@@ -100,5 +101,38 @@ export class WorkSelectorService {
     const { ServiceRequestSelector } = await import('./service-request-selector');
     const inputs = { workSysType, selectedServiceRequest: selected };
     return this.overlays.openModal(ServiceRequestSelector, inputs);
+  }
+
+  /** Offers whoever can help the order's engineer, or everybody in his company. */
+  async createHelperSelector(
+    work: WorkDetail,
+    { fromCompany = false } = {},
+  ): Promise<Helper[] | undefined> {
+    const { workId, engineer = '', serviceCorp, serviceBranch = '', serviceBranchName = '' } = work;
+    const present = (work.togetherEngineerList ?? []).map(({ engineerId, engineerName }) => ({
+      userId: engineerId,
+      userName: engineerName,
+    }));
+    const plain = { animated: false, showBackdrop: false };
+    const pickEngineers = async () => {
+      const { EngineerPicker } = await import('../../shared/pickers/engineer-picker');
+      const inputs = {
+        forAll: '1',
+        workId,
+        engineers: present,
+        serviceBranch: { branchId: serviceBranch, branchName: serviceBranchName },
+        exceptEngineerIds: [engineer],
+      };
+      return this.overlays.openModal(EngineerPicker, inputs, plain);
+    };
+    const pickUsers = async () => {
+      const { CorpUserPicker } = await import('../../shared/pickers/corp-user-picker');
+      const inputs = { corpId: serviceCorp, checkedUsers: present, exceptUserIds: [engineer] };
+      return this.overlays.openModal(CorpUserPicker, inputs, plain);
+    };
+    const picked = await (fromCompany ? pickUsers() : pickEngineers());
+    return picked
+      ?.filter(({ userId }) => userId !== engineer)
+      .map(({ userId, userName }) => ({ engineerId: userId, engineerName: userName }));
   }
 }
