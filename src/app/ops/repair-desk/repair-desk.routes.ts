@@ -2,8 +2,10 @@ import type { Routes } from '@angular/router';
 import { coming } from '../../shared/coming';
 
 export const repairDeskRoutes: Routes = [
-  coming('repair-view/orvb', '报修单详情'),
-  coming('repair-view/vrl', '报修单详情'),
+  ...['repair-view/orvb', 'repair-view/vrl'].map((path) => ({
+    path,
+    loadComponent: () => import('./repair-view').then((m) => m.RepairView),
+  })),
   coming('work-associate', '关联CASE'),
   coming('turn-handle', '转处理'),
   coming('return-handle', '退单'),

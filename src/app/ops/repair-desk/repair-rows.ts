@@ -1,5 +1,6 @@
 import type { Fact } from '../../shared/facts';
-import type { EarlyWarning, RepairDto } from '../frame/repair-record';
+import type { TimelineEntry } from '../../shared/timeline';
+import type { EarlyWarning, RepairBug, RepairDto, RepairTrace } from '../frame/repair-record';
 import { ServiceChannel } from '../frame/service-channel';
 
 /** Where a request is shown: on its own page, beside the form of its dispatch, with a work order. */
@@ -167,6 +168,22 @@ export function repairRows(
   actions: RepairRowActions,
 ): Fact[][] {
   return channelRows[`${repair.serviceId}`]?.(repair, place, actions) ?? [];
+}
+
+export function bugRows(bugs?: readonly RepairBug[] | null): Fact[][] {
+  return (bugs ?? []).map(({ smallClassAndModuleEventName, remark }, index) => [
+    { label: '序号', value: index + 1, warns: true },
+    { label: '模块/事件(故障模块)', value: smallClassAndModuleEventName, warns: true },
+    { label: '备注', value: remark, warns: true },
+  ]);
+}
+
+export function traceEntries(traces?: readonly RepairTrace[] | null): TimelineEntry[] {
+  return (traces ?? []).map((trace) => ({
+    heading: trace.type,
+    text: trace.content,
+    foot: `${trace.operatorName || trace.operator || ''}\u00a0\u00a0${trace.operateTime ?? ''}`,
+  }));
 }
 
 export function warningRows(warning: EarlyWarning): Fact[] {

@@ -1,9 +1,18 @@
 import type { Route, Routes } from '@angular/router';
 import { coming } from '../../shared/coming';
 
-export const repairList: Route = coming('repair-list', 'ATM报修单');
+export const repairList: Route = {
+  path: 'repair-list',
+  loadComponent: () => import('./repair-list').then((m) => m.RepairList),
+};
 
-export const repairListRoutes: Routes = [repairList, coming('repair-success', '处理结果')];
+export const repairListRoutes: Routes = [
+  repairList,
+  {
+    path: 'repair-success',
+    loadComponent: () => import('./repair-success').then((m) => m.RepairSuccess),
+  },
+];
 
 /** The area of the bank that has a repair system of its own. */
 export const orvbRoutes: Routes = [

@@ -1,4 +1,4 @@
-import { Component, computed, input, model, signal } from '@angular/core';
+import { Component, computed, input, model } from '@angular/core';
 import { IonChip } from '@ionic/angular/ion-chip';
 import { FilterRow } from './filter-row';
 import type { Choice } from './work-filter';
@@ -31,8 +31,8 @@ export class ChoiceRow {
   readonly choices = input.required<readonly Choice[]>();
   /** In the order in which they were chosen. */
   readonly chosen = model<readonly Choice[]>([]);
+  readonly open = model(false);
 
-  protected readonly open = signal(false);
   protected readonly names = computed(() =>
     this.chosen()
       .map(({ name }) => name)

@@ -8,15 +8,8 @@ import { onPageOpen, type PageQuery } from '../../core/page-open';
 import { publish } from '../../core/topics';
 import { WorkTopics } from '../../core/work-order';
 import { PageHeader } from '../../shared/page-header';
+import { Result, type ResultInfo } from '../../shared/result';
 import { WendroService } from '../wendro.service';
-
-interface WorkSuccessInfo {
-  title: string;
-  note: string;
-  image: string;
-  width: number;
-  height: number;
-}
 
 const order = { image: 'work-success', width: 139, height: 130 };
 const sheet = { image: 'add-work-success', width: 113, height: 170 };
@@ -24,7 +17,7 @@ const tick = { image: 'work-complete', width: 50, height: 50 };
 const machine = { image: 'work-finish', width: 75, height: 150 };
 
 /** By the action that was done. */
-const results: Record<string, WorkSuccessInfo | undefined> = {
+const results: Record<string, ResultInfo | undefined> = {
   add: { ...sheet, title: '建单成功', note: '工单提交成功～' },
   dispatch: { ...tick, title: '提单成功', note: '工单已提单成功\n等待分配...' },
   handle: { ...order, title: '分配成功', note: '分配成功～\n等待派单...' },
@@ -38,49 +31,20 @@ const results: Record<string, WorkSuccessInfo | undefined> = {
   supplement: { ...machine, title: '补单成功', note: '补单成功，请签到～' },
   evaluate: { ...tick, title: '评价成功', note: '感谢您的评价' },
 };
-const neutral: WorkSuccessInfo = { ...tick, title: '操作成功', note: '' };
+const neutral: ResultInfo = { ...tick, title: '操作成功', note: '' };
 
 /** Ends an action on a work order. */
 @Component({
   selector: 'app-work-success',
-  imports: [IonButton, IonContent, IonFooter, IonToolbar, PageHeader],
+  imports: [IonButton, IonContent, IonFooter, IonToolbar, PageHeader, Result],
   template: `
-    @let result = info();
-    <ion-header [pageTitle]="result.title" />
-    <ion-content>
-      <div class="result">
-        <img
-          alt=""
-          [src]="'assets/icon/wendro/work/' + result.image + '.svg'"
-          [width]="result.width"
-          [height]="result.height"
-        />
-        <p>{{ result.note }}</p>
-      </div>
-    </ion-content>
+    <ion-header [pageTitle]="info().title" />
+    <ion-content><app-result [info]="info()" /></ion-content>
     <ion-footer>
       <ion-toolbar>
         <div class="actions"><ion-button (click)="viewWork()">查看工单</ion-button></div>
       </ion-toolbar>
     </ion-footer>
-  `,
-  styles: `
-    .result {
-      display: flex;
-      flex-direction: column;
-      gap: var(--space-6);
-      align-items: center;
-      justify-content: center;
-      min-height: 100%;
-      padding: var(--space-6) var(--space-6) 120px;
-    }
-
-    p {
-      margin: 0;
-      font-size: var(--text-lg);
-      text-align: center;
-      white-space: pre-line;
-    }
   `,
 })
 export class WorkSuccess {

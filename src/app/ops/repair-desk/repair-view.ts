@@ -1,0 +1,216 @@
+import { Component, computed, effect, inject, signal } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { IonCard } from '@ionic/angular/ion-card';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonRefresher } from '@ionic/angular/ion-refresher';
+import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
+import { IonSegment } from '@ionic/angular/ion-segment';
+import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { NavController } from '@ionic/angular/nav-controller';
+import type { ViewFile } from '../../core/file';
+import { once } from '../../core/once';
+import { onPageOpen } from '../../core/page-open';
+import { PageRecord } from '../../core/page-record';
+import type { Indicator } from '../../core/paged-list';
+import { onTopic } from '../../core/topics';
+import { ActionGrid } from '../../shared/action-grid';
+import { KlFileUpload } from '../../shared/attachments/kl-file-upload';
+import { PageHeader } from '../../shared/page-header';
+import { RecordLoading } from '../../shared/record-loading';
+import { Timeline } from '../../shared/timeline';
+import { KlWorkTopic } from '../frame/kl-work-topic';
+import type { RepairDetail, RepairDto } from '../frame/repair-record';
+import { ServiceChannel } from '../frame/service-channel';
+import { FactGroups } from './fact-groups';
+import { nextAction, offeredActions, type RepairAction } from './repair-actions';
+import { RepairFacts } from './repair-facts';
+import { RepairHead } from './repair-head';
+import { RepairOrders } from './repair-orders';
+import { RepairPictures } from './repair-pictures';
+import { bugRows, traceEntries, warningRows } from './repair-rows';
+import { RepairSteps } from './repair-steps';
+
+const tabs = [
+  { value: 'baseinfo', name: '报修详情' },
+  { value: 'work', name: '派工记录' },
+  { value: 'progress', name: '跟踪记录' },
+];
+
+/** A repair request of either channel, and whatever the user may do with it. */
+@Component({
+  selector: 'app-repair-view-orvb, app-repair-view-vrl',
+  imports: [
+    ActionGrid,
+    FactGroups,
+    FormsModule,
+    IonCard,
+    IonContent,
+    IonFooter,
+    IonLabel,
+    IonRefresher,
+    IonRefresherContent,
+    IonSegment,
+    IonSegmentButton,
+    IonToolbar,
+    KlFileUpload,
+    PageHeader,
+    RecordLoading,
+    RepairFacts,
+    RepairHead,
+    RepairOrders,
+    Timeline,
+  ],
+  template: `
+    <ion-header pageTitle="故障报修情况" />
+    <ion-content>
+      <ion-refresher slot="fixed" (ionRefresh)="refresh($event)">
+        <ion-refresher-content />
+      </ion-refresher>
+      <app-record-loading [record]="record" />
+      @if (detail(); as detail) {
+        <ion-card><app-repair-head [repair]="faultRepair()" /></ion-card>
+        <ion-card>
+          <ion-segment
+            [value]="selectedTab()"
+            (ionChange)="selectedTab.set('' + $event.detail.value)"
+          >
+            @for (tab of tabs; track tab.value) {
+              <ion-segment-button [value]="tab.value">
+                <ion-label>{{ tab.name }}</ion-label>
+              </ion-segment-button>
+            }
+          </ion-segment>
+          @switch (selectedTab()) {
+            @case ('baseinfo') {
+              <app-repair-facts [repair]="faultRepair()" />
+              @if (detail.bxReceiveBugDtoList?.length) {
+                <app-fact-groups
+                  heading="故障模块信息"
+                  [groups]="bugRows(detail.bxReceiveBugDtoList)"
+                />
+              }
+              @if (faultPicList().length) {
+                <kl-file-upload disabled itemName="故障报修图" [ngModel]="faultPicList()" />
+              }
+              @if (receiptPicList().length) {
+                <kl-file-upload disabled itemName="单据图片" [ngModel]="receiptPicList()" />
+              }
+              @if (detail.pmEarlyWarningMap; as warning) {
+                <app-fact-groups heading="预警信息" [groups]="[warningRows(warning)]" />
+              }
+            }
+            @case ('work') {
+              <app-repair-orders [detail]="detail" />
+            }
+            @case ('progress') {
+              <app-timeline [entries]="traceEntries(detail.repairTraceDtoList)" />
+            }
+          }
+        </ion-card>
+      }
+    </ion-content>
+    @if (actions().length) {
+      <ion-footer>
+        <ion-toolbar>
+          <app-action-grid [actions]="actions()" [next]="nextStep()" (picked)="take($event)" />
+        </ion-toolbar>
+      </ion-footer>
+    }
+  `,
+  styles: `
+    /* Below a long list the tabs stay in reach. */
+    ion-card {
+      overflow: clip;
+    }
+
+    ion-segment {
+      position: sticky;
+      z-index: 3;
+      top: -1px;
+      background: var(--ion-card-background);
+      box-shadow: 0 4px var(--ion-card-background);
+    }
+
+    kl-file-upload {
+      border-top: 1px solid var(--ion-border-color);
+    }
+  `,
+})
+export class RepairView {
+  private readonly steps = inject(RepairSteps);
+  private readonly pictures = inject(RepairPictures);
+  private readonly nav = inject(NavController);
+
+  private opened: RepairDto = {};
+  protected readonly record = new PageRecord<RepairDetail>((options) =>
+    this.steps.find(this.opened, options),
+  );
+  protected readonly detail = this.record.data.asReadonly();
+  protected readonly faultRepair = computed(() => this.detail()?.repairDto ?? {});
+  protected readonly faultPicList = signal<ViewFile[]>([]);
+  protected readonly receiptPicList = signal<ViewFile[]>([]);
+  protected readonly selectedTab = signal('baseinfo');
+
+  protected readonly actions = computed(() => offeredActions(this.detail() ?? {}));
+  protected readonly nextStep = computed(() => nextAction(this.actions()));
+
+  protected readonly tabs = tabs;
+  protected readonly bugRows = bugRows;
+  protected readonly traceEntries = traceEntries;
+  protected readonly warningRows = warningRows;
+
+  constructor() {
+    onPageOpen(({ repairId: id, serviceId }) => {
+      this.opened = { id, serviceId };
+      this.selectedTab.set('baseinfo');
+      this.faultPicList.set([]);
+      this.receiptPicList.set([]);
+      void this.record.open();
+    });
+    effect(() => void this.showPictures(this.faultRepair()));
+    onTopic(KlWorkTopic.OrvbRepairDetailPageChanged, () => this.reloadOf(ServiceChannel.ORVB));
+    onTopic(KlWorkTopic.VrlRepairDetailPageChanged, () =>
+      this.reloadOf(ServiceChannel.ONLINE_REPAIR),
+    );
+  }
+
+  private reloadOf(serviceId: string): void {
+    if (serviceId === this.opened.serviceId) void this.record.reload();
+  }
+
+  protected async refresh(pull: Indicator): Promise<void> {
+    await this.record.reload({ tell: true });
+    await pull.target.complete();
+  }
+
+  /** The papers of a CASE come with the requests that were reported online. */
+  private async showPictures(repair: RepairDto): Promise<void> {
+    if (!repair.id) return;
+    const isOnline = repair.serviceId === ServiceChannel.ONLINE_REPAIR;
+    const [faults, receipts] = await Promise.all([
+      this.pictures.ofFault(repair),
+      isOnline ? this.pictures.ofCase(repair) : [],
+    ]);
+    if (repair !== this.faultRepair()) return;
+    if (faults) this.faultPicList.set(faults);
+    if (receipts) this.receiptPicList.set(receipts);
+  }
+
+  protected readonly take = once(async ({ page, query }: RepairAction) => {
+    const repair = this.faultRepair();
+    if (!page) return this.acceptWorkOrder(repair);
+    await this.nav.navigateForward(`/kl/work/${page}`, { queryParams: query?.(repair) });
+  });
+
+  private acceptWorkOrder(repair: RepairDto): Promise<void> {
+    const { workOrderId } = repair.workOrderDto ?? {};
+    const { serviceId } = repair;
+    return this.steps.take('accept', repair, { workOrderId, serviceId }, ({ workOrderDto }) => {
+      const isIt = workOrderDto?.workOrderId === workOrderId;
+      return isIt && Number(workOrderDto?.workStatus) === 20;
+    });
+  }
+}

@@ -1,0 +1,204 @@
+import {
+  Component,
+  computed,
+  inject,
+  input,
+  linkedSignal,
+  signal,
+  type OnInit,
+} from '@angular/core';
+import { toObservable, toSignal } from '@angular/core/rxjs-interop';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonList } from '@ionic/angular/ion-list';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { startWith, switchMap } from 'rxjs';
+import { MessageService } from '../../core/message.service';
+import { once } from '../../core/once';
+import { overlayClose } from '../../core/overlays';
+import { Server } from '../../core/server';
+import { DateRange } from '../../shared/date-range';
+import { FilterHeader } from '../../shared/filter-header';
+import { SelectRow } from '../../shared/rows/select-row';
+import { TextRow } from '../../shared/rows/text-row';
+import { ChoiceRow } from '../../work/lists/choice-row';
+import { FilterRow } from '../../work/lists/filter-row';
+import type { Choice } from '../../work/lists/work-filter';
+import { KlSelectorService } from '../frame/kl-selector.service';
+import { ServiceChannel } from '../frame/service-channel';
+import { optionsOf, type TextMap } from '../repair-desk/text-map';
+import { newRepairFilter, type RepairFilter } from './repair-filter';
+
+/** What can be chosen, and the days that the server proposes. */
+interface FilterDictionary {
+  mapDispatchWorkStatus?: TextMap | null;
+  mapAppType?: TextMap | null;
+  reportTimeFrom?: string | null;
+  reportTimeTo?: string | null;
+}
+
+/** Narrows a list of repair requests. */
+@Component({
+  selector: 'app-repair-list-filter',
+  imports: [
+    ChoiceRow,
+    DateRange,
+    FilterHeader,
+    FilterRow,
+    IonButton,
+    IonContent,
+    IonFooter,
+    IonList,
+    IonToolbar,
+    SelectRow,
+    TextRow,
+  ],
+  template: `
+    @let fields = record().controls;
+    <ion-header filterHeader (left)="close()" (emptied)="reset()" />
+    <ion-content>
+      <ion-list inset class="form">
+        <app-date-range
+          label="报修日期"
+          [start]="values().reportTimeFrom"
+          [end]="values().reportTimeTo"
+          (startChange)="fields.reportTimeFrom.setValue($event ?? null)"
+          (endChange)="fields.reportTimeTo.setValue($event ?? null)"
+        />
+        @if (hasWorkStatus()) {
+          <app-choice-row
+            label="处理状态"
+            [choices]="workStatusList()"
+            [chosen]="selectedWorkStatus()"
+            [open]="!!openedWith"
+            (chosenChange)="fields.workStatuses.setValue(codesOf($event))"
+          />
+        }
+        <app-select-row
+          label="已分派工单受理情况"
+          hint="全部"
+          [control]="fields.dispatchWorkStatus"
+          [options]="dispatchWorkStatuses()"
+        />
+        <app-filter-row
+          label="报修客户"
+          [value]="values().bankName ?? ''"
+          (click)="openCorpSelector()"
+        />
+        <app-text-row label="终端号" [control]="fields.terminalNO" [max]="50" />
+        <app-text-row label="机器制造号" [control]="fields.deviceCode" [max]="50" />
+        <app-select-row
+          label="工单类型"
+          dialog
+          hint="全部"
+          [control]="fields.appType"
+          [options]="appTypes()"
+        />
+        <app-text-row label="银行工单号" [control]="fields.appNo" [max]="50" />
+        <app-text-row label="报修单号" [control]="fields.repairId" [max]="50" />
+      </ion-list>
+    </ion-content>
+    <ion-footer>
+      <ion-toolbar>
+        <div class="actions"><ion-button (click)="submit()">查询</ion-button></div>
+      </ion-toolbar>
+    </ion-footer>
+  `,
+  styles: `
+    /* What narrows the list is green. */
+    :host ::ng-deep ion-select.has-value::part(text) {
+      color: var(--ion-color-primary);
+    }
+  `,
+})
+export class RepairFilterModal implements OnInit {
+  private readonly server = inject(Server);
+  private readonly selectors = inject(KlSelectorService);
+  private readonly messages = inject(MessageService);
+
+  /** The list's own record: what is changed here shows again even after the filter was left. */
+  readonly repairFilter = input.required<RepairFilter>();
+  readonly hasWorkStatus = input(false);
+  /** Gives the record with which the list is to be loaded. */
+  readonly close = overlayClose<RepairFilter>();
+
+  protected readonly record = linkedSignal(() => this.repairFilter());
+  protected readonly values = toSignal(
+    toObservable(this.record).pipe(
+      switchMap((record) => record.valueChanges.pipe(startWith(record.value))),
+    ),
+    { initialValue: newRepairFilter().value },
+  );
+  /** The states of the list itself, to which a reset returns. */
+  protected openedWith: string | null = null;
+
+  protected readonly workStatusList = signal<readonly Choice[]>([]);
+  protected readonly selectedWorkStatus = computed(() =>
+    (this.values().workStatuses ?? '')
+      .split(',')
+      .flatMap((code) => this.workStatusList().filter((one) => `${one.code}` === code)),
+  );
+  private readonly dictionary = signal<FilterDictionary>({});
+  protected readonly dispatchWorkStatuses = computed(() =>
+    optionsOf(this.dictionary().mapDispatchWorkStatus),
+  );
+  protected readonly appTypes = computed(() => optionsOf(this.dictionary().mapAppType));
+
+  ngOnInit(): void {
+    this.openedWith = this.repairFilter().value.workStatuses ?? null;
+    void this.loadDictionary();
+    void this.loadStatuses();
+  }
+
+  private async loadDictionary(): Promise<void> {
+    const url = '/api/wendro/kl/repair/queryRepair';
+    const reply = await this.server.post<FilterDictionary | null>(url, {}, { tell: true });
+    this.dictionary.set(reply?.data ?? {});
+    this.proposeDays();
+  }
+
+  private async loadStatuses(): Promise<void> {
+    const reply = await this.server.get<Choice[] | null>('/api/wendro/work-status/list');
+    this.workStatusList.set(reply?.data ?? []);
+  }
+
+  private proposeDays(): void {
+    const { reportTimeFrom, reportTimeTo } = this.record().controls;
+    const proposed = this.dictionary();
+    if (!reportTimeFrom.value) reportTimeFrom.setValue(proposed.reportTimeFrom ?? null);
+    if (!reportTimeTo.value) reportTimeTo.setValue(proposed.reportTimeTo ?? null);
+  }
+
+  /** From here on the list's own record is left alone. */
+  protected reset(): void {
+    const record = newRepairFilter();
+    record.patchValue({ workStatuses: this.openedWith });
+    this.record.set(record);
+    this.proposeDays();
+  }
+
+  protected codesOf(statuses: readonly Choice[]): string {
+    return statuses.map(({ code }) => code).join();
+  }
+
+  protected readonly openCorpSelector = once(async () => {
+    const record = this.record();
+    const { bankCode, bankName } = record.value;
+    const chosen = await this.selectors.createCustomRepairSelector({
+      bankCode: bankCode ?? '',
+      bankName: bankName ?? '',
+      serviceId: ServiceChannel.ONLINE_REPAIR,
+    });
+    if (chosen) record.patchValue({ bankCode: chosen.bankCode, bankName: chosen.bankName });
+  });
+
+  protected submit(): void {
+    const { reportTimeFrom, reportTimeTo } = this.record().value;
+    // The server's own days may come with a time.
+    if (reportTimeFrom && reportTimeTo && reportTimeTo.slice(0, 10) < reportTimeFrom.slice(0, 10)) {
+      return void this.messages.presentToast('报修终止日期不能早于报修起始日期');
+    }
+    this.close(this.record());
+  }
+}

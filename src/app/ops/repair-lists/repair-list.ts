@@ -1,0 +1,129 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonCard } from '@ionic/angular/ion-card';
+import { NavController } from '@ionic/angular/nav-controller';
+import { once } from '../../core/once';
+import { Overlays } from '../../core/overlays';
+import { onPageOpen, type PageQuery } from '../../core/page-open';
+import { PagedList } from '../../core/paged-list';
+import { RepairItem } from '../../shared/cards/repair-item';
+import { PageHeader } from '../../shared/page-header';
+import { PagedContent } from '../../shared/paged-content';
+import { RowPage } from '../../shared/row-page';
+import { SearchField } from '../../work/lists/search-field';
+import type { RepairDto, RepairQuery } from '../frame/repair-record';
+import { RepairService } from '../frame/repair.service';
+import { channelOf } from '../repair-desk/repair-channels';
+import { newRepairFilter, queryOf } from './repair-filter';
+
+/** These show everybody's requests, all others those whose next step is the user's. */
+const notUserKeyList = ['all', 'today', 'finished', 'recall', 'returned', 'serviceTodo'];
+/** In these the filter also offers the states. */
+const hasWorkStatusList = ['all', 'today', 'finished', 'serviceTodo'];
+
+/** The repair requests of a list key, from one channel or both. */
+@Component({
+  selector: 'app-kl-repair-list',
+  imports: [
+    IonButton,
+    IonButtons,
+    IonCard,
+    PagedContent,
+    PageHeader,
+    RepairItem,
+    RowPage,
+    SearchField,
+  ],
+  template: `
+    <ion-header [pageTitle]="heading()">
+      <ion-buttons slot="end">
+        <ion-button (click)="openFilter()">筛选</ion-button>
+      </ion-buttons>
+    </ion-header>
+    <ion-content [pagedList]="repairList">
+      <app-search-field
+        hint="可根据报修单号/工单号搜索~"
+        [text]="text()"
+        (searched)="queryByFilter($event)"
+      />
+      @for (repairs of repairList.pages(); track $index) {
+        <app-row-page>
+          @for (repair of repairs; track repair.id) {
+            <ion-card><vek-repair-item [repair]="repair" (click)="view($event)" /></ion-card>
+          }
+        </app-row-page>
+      }
+    </ion-content>
+  `,
+})
+export class RepairList {
+  private readonly repairService = inject(RepairService);
+  private readonly overlays = inject(Overlays);
+  private readonly nav = inject(NavController);
+
+  private readonly opened = signal<PageQuery>({});
+  protected readonly text = signal<string | undefined>(undefined);
+  private repairFilter = newRepairFilter();
+  /** As it was when the user last confirmed the filter. */
+  private filtered: RepairQuery = {};
+
+  protected readonly repairList = new PagedList<RepairDto>((pager, options) => {
+    const { key = '', workStatuses, queryScope, serviceId } = this.opened();
+    const query = {
+      workStatuses,
+      queryScope,
+      serviceId,
+      ...this.filtered,
+      quickQueryFilter: this.text(),
+      ...pager,
+    };
+    return notUserKeyList.includes(key)
+      ? this.repairService.queryWork({ ...query, forAssignees: '1' }, options)
+      : this.repairService.queryUserWork(query, options);
+  });
+  protected readonly heading = computed(() => {
+    const total = this.repairList.total();
+    return `${this.opened()['title'] ?? ''}\u00a0${total ? `(${total})` : ''}`;
+  });
+
+  constructor() {
+    onPageOpen((query) => {
+      this.opened.set(query);
+      this.text.set(undefined);
+      this.repairFilter = newRepairFilter();
+      this.filtered = {};
+      this.repairList.clear();
+    });
+  }
+
+  /** Also when the user comes back from a request. */
+  ionViewDidEnter(): void {
+    void this.repairList.reload({ tell: true });
+  }
+
+  protected queryByFilter(text: string): void {
+    this.text.set(text);
+    void this.repairList.reload({ clear: true, tell: true });
+  }
+
+  protected readonly openFilter = once(async () => {
+    const { RepairFilterModal } = await import('./repair-filter-modal');
+    const { key = '', workStatuses = null } = this.opened();
+    this.repairFilter.patchValue({ workStatuses });
+    const repairFilter = await this.overlays.openModal(
+      RepairFilterModal,
+      { repairFilter: this.repairFilter, hasWorkStatus: hasWorkStatusList.includes(key) },
+      { animated: false, showBackdrop: false },
+    );
+    if (!repairFilter) return;
+    this.repairFilter = repairFilter;
+    this.filtered = queryOf(repairFilter);
+    await this.repairList.reload({ clear: true, tell: true });
+  });
+
+  protected view({ id: repairId, serviceId }: RepairDto): void {
+    const page = channelOf(serviceId)?.repairView;
+    if (page) void this.nav.navigateForward(page, { queryParams: { repairId, serviceId } });
+  }
+}
