@@ -14,7 +14,10 @@ export interface CallOptions {
   busy?: boolean;
   /** Tells the user too, but shows no overlay. */
   tell?: boolean;
-  /** For what a screen can't do without: a call that gets lost is made again until there is an answer. */
+  /**
+   * For what a screen can't do without: a call that gets lost is made again until there is an answer.
+   * With `tell`, the user hears of the first loss.
+   */
   needed?: boolean;
   /** In whose name; the signed-in user's when left out. */
   as?: Caller;
@@ -88,9 +91,9 @@ export class Server {
   private async send<Data>(
     path: string,
     answer: Observable<ServerReply<Data>>,
-    { found, needed }: SendOptions<Data> = {},
+    { found, ...options }: SendOptions<Data> = {},
   ): Promise<ServerReply<Data>> {
-    if (!found) return this.ask(answer, needed);
+    if (!found) return this.ask(answer, options);
     const unsure = this.unsure.get(path);
     const since = unsure ?? Date.now() - clockDifference;
     const look = async () => {
@@ -117,14 +120,18 @@ export class Server {
     }
   }
 
-  private async ask<Reply>(answer: Observable<Reply>, needed = false): Promise<Reply> {
+  private async ask<Reply>(
+    answer: Observable<Reply>,
+    { needed, tell }: CallOptions = {},
+  ): Promise<Reply> {
     const { session } = this.tokens;
-    for (;;) {
+    for (let tries = 1; ; tries++) {
       try {
         return await firstValueFrom(answer);
       } catch (failure) {
         const refused = failure instanceof CallFailure && failure.refused;
         if (refused || !needed) throw failure;
+        if (tell && tries === 1) this.messages.tellLost();
         await nextTry();
         if (session !== this.tokens.session) throw failure;
       }

@@ -2,6 +2,8 @@ import { inject, Service, signal } from '@angular/core';
 import { Device } from '../platform/device';
 import { AutoLoginService } from './auto-login.service';
 import { inTime } from './in-time';
+import { MessageService } from './message.service';
+import { tryNow } from './next-try';
 import { TokenService } from './token.service';
 import { UserService } from './user.service';
 
@@ -15,6 +17,7 @@ export class StartupService {
   private readonly tokens = inject(TokenService);
   private readonly autoLogin = inject(AutoLoginService);
   private readonly userService = inject(UserService);
+  private readonly messages = inject(MessageService);
 
   /** Whether the user, his corporations and rights have all come. */
   readonly loaded = signal(false);
@@ -38,6 +41,15 @@ export class StartupService {
   /** Asks once more for what the server has refused; what got lost is asked for anyway. */
   async complete(): Promise<void> {
     if (!this.loaded()) await this.load();
+  }
+
+  /** For what depends on the user's rights: whether they are known. He is told when they still aren't. */
+  async isComplete(): Promise<boolean> {
+    if (this.loaded()) return true;
+    tryNow();
+    await this.messages.loadingWhile(this.initData());
+    if (!this.loaded()) this.messages.tellLost();
+    return this.loaded();
   }
 
   private load(): Promise<void> {

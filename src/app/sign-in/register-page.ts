@@ -171,7 +171,7 @@ export class RegisterPage {
   }
 
   private async getProtocol(): Promise<void> {
-    const options = { as: 'anyone', needed: true } as const;
+    const options = { as: 'anyone', needed: true, tell: true } as const;
     const reply = await this.server.get<ProtocolInfo[]>('/api/uas/protocol/list', options);
     if (reply) this.protocolList.set(reply.data ?? []);
   }

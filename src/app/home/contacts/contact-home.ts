@@ -1,4 +1,4 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonCard } from '@ionic/angular/ion-card';
@@ -12,7 +12,9 @@ import { IonList } from '@ionic/angular/ion-list';
 import { IonListHeader } from '@ionic/angular/ion-list-header';
 import { NavController } from '@ionic/angular/nav-controller';
 import { businessOutline, peopleOutline, personAddOutline, searchOutline } from 'ionicons/icons';
+import { PageRecord } from '../../core/page-record';
 import { PageHeader } from '../../shared/page-header';
+import { RecordLoading } from '../../shared/record-loading';
 import { ContactItem } from './contact-item';
 import { ContactService } from './contact.service';
 import type { Friend } from './friend';
@@ -34,6 +36,7 @@ import type { Friend } from './friend';
     IonList,
     IonListHeader,
     PageHeader,
+    RecordLoading,
   ],
   template: `
     <ion-header pageTitle="通讯录">
@@ -56,7 +59,7 @@ import type { Friend } from './friend';
       </ion-card>
       <ion-list inset>
         <ion-list-header><ion-label>我的好友</ion-label></ion-list-header>
-        @for (friend of contactList(); track friend.userId) {
+        @for (friend of contactList.data(); track friend.userId) {
           <ion-item-sliding #row>
             <ion-item
               button
@@ -71,6 +74,7 @@ import type { Friend } from './friend';
           </ion-item-sliding>
         }
       </ion-list>
+      <app-record-loading [record]="contactList" />
     </ion-content>
   `,
 })
@@ -84,15 +88,10 @@ export class ContactHome {
     { name: '我的同事', icon: peopleOutline, page: 'colleague' },
     { name: '企业名录', icon: businessOutline, page: 'crop' },
   ];
-  protected readonly contactList = signal<readonly Friend[]>([]);
+  protected readonly contactList = new PageRecord(() => this.contactService.listFriend());
 
   constructor() {
-    void this.load();
-  }
-
-  private async load(): Promise<void> {
-    const reply = await this.contactService.listFriend();
-    this.contactList.set(reply?.data ?? []);
+    void this.contactList.open();
   }
 
   protected open(page: string): void {

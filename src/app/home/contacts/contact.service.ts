@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { Server } from '../../core/server';
+import { Server, type CallOptions } from '../../core/server';
 import { UserService } from '../../core/user.service';
 import type {
   Colleague,
@@ -28,7 +28,7 @@ export class ContactService {
   private readonly user = inject(UserService).userInfo;
 
   listFriend() {
-    return this.post<Friend[]>('/api/uas/friend/listFriend');
+    return this.list<Friend>('/api/uas/friend/listFriend');
   }
 
   /** `data` is empty when nobody has the number. */
@@ -40,8 +40,8 @@ export class ContactService {
     return this.post('/api/uas/friend/friendApply', { ...emptyApply, ...apply });
   }
 
-  listNewFriend() {
-    return this.post<NewFriend[]>('/api/uas/friend/listNewFriend');
+  listNewFriend(options?: CallOptions) {
+    return this.list<NewFriend>('/api/uas/friend/listNewFriend', {}, options);
   }
 
   handleFriendApply(apply: Partial<FriendApply>) {
@@ -52,8 +52,8 @@ export class ContactService {
       {
         tell: true,
         found: async () => {
-          const reply = await this.server.post<NewFriend[]>('/api/uas/friend/listNewFriend');
-          const asked = reply?.data?.find(({ userId }) => userId === apply.userId);
+          const reply = await this.listNewFriend({ tell: false });
+          const asked = reply?.data.find(({ userId }) => userId === apply.userId);
           return reply && (`${asked?.status}` === apply.status ? true : null);
         },
       },
@@ -72,7 +72,13 @@ export class ContactService {
   }
 
   listCrop() {
-    return this.post<CorpEntry[]>('/api/uas/friend/listCrop', { userId: this.user().userId });
+    return this.list<CorpEntry>('/api/uas/friend/listCrop', { userId: this.user().userId });
+  }
+
+  /** No list is an empty one. */
+  private async list<Row>(path: string, body = {}, options: CallOptions = { tell: true }) {
+    const reply = await this.server.post<Row[]>(path, body, options);
+    return reply && { data: reply.data ?? [] };
   }
 
   private post<Data>(path: string, body?: object) {

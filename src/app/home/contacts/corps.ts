@@ -1,16 +1,17 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonList } from '@ionic/angular/ion-list';
+import { PageRecord } from '../../core/page-record';
 import { PageHeader } from '../../shared/page-header';
 import { QuickSearch } from '../../shared/quick-search';
+import { RecordLoading } from '../../shared/record-loading';
 import { hasText } from '../has-text';
 import { ContactItem } from './contact-item';
 import { ContactService } from './contact.service';
-import type { CorpEntry } from './friend';
 
 @Component({
   selector: 'corp',
-  imports: [ContactItem, IonContent, IonList, PageHeader, QuickSearch],
+  imports: [ContactItem, IonContent, IonList, PageHeader, QuickSearch, RecordLoading],
   template: `
     <ion-header pageTitle="企业名录" />
     <ion-content>
@@ -22,26 +23,22 @@ import type { CorpEntry } from './friend';
           >
         }
       </ion-list>
+      <app-record-loading [record]="cropList" />
     </ion-content>
   `,
 })
 export class Corps {
   private readonly contactService = inject(ContactService);
-  private readonly cropList = signal<readonly CorpEntry[]>([]);
+  protected readonly cropList = new PageRecord(() => this.contactService.listCrop());
   protected readonly typed = signal('');
   protected readonly found = computed(() => {
     const typed = this.typed();
-    return this.cropList().filter(
-      ({ corpName, address }) => !typed || hasText(typed, [corpName, address]),
-    );
+    return this.cropList
+      .data()
+      ?.filter(({ corpName, address }) => !typed || hasText(typed, [corpName, address]));
   });
 
   constructor() {
-    void this.listCorp();
-  }
-
-  private async listCorp(): Promise<void> {
-    const reply = await this.contactService.listCrop();
-    this.cropList.set(reply?.data ?? []);
+    void this.cropList.open();
   }
 }

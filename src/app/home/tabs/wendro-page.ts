@@ -10,6 +10,7 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { IonListHeader } from '@ionic/angular/ion-list-header';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -18,6 +19,7 @@ import { Access } from '../../core/access';
 import { MessageService } from '../../core/message.service';
 import type { Indicator } from '../../core/paged-list';
 import { WendroRight } from '../../core/right-codes';
+import { StartupService } from '../../core/startup.service';
 import { UserService } from '../../core/user.service';
 import { CaseService } from '../../ops/frame/case.service';
 import { RepairService } from '../../ops/frame/repair.service';
@@ -41,6 +43,7 @@ import { WorkCreation } from './work-creation';
     IonListHeader,
     IonRefresher,
     IonRefresherContent,
+    IonSpinner,
     IonTitle,
     IonToolbar,
   ],
@@ -61,6 +64,10 @@ import { WorkCreation } from './work-creation';
       <ion-refresher slot="fixed" (ionRefresh)="doRefresh($event)">
         <ion-refresher-content />
       </ion-refresher>
+      @if (!loaded()) {
+        <!-- What the user may do is still on its way. -->
+        <ion-spinner name="lines" />
+      }
       @for (group of groups(); track group.name) {
         <ion-card>
           <ion-list-header>
@@ -81,6 +88,12 @@ import { WorkCreation } from './work-creation';
       }
     </ion-content>
   `,
+  styles: `
+    ion-spinner {
+      display: block;
+      margin: var(--space-6) auto;
+    }
+  `,
 })
 export class WendroPage {
   private readonly access = inject(Access);
@@ -92,6 +105,7 @@ export class WendroPage {
   private readonly messages = inject(MessageService);
   private readonly nav = inject(NavController);
   protected readonly creation = inject(WorkCreation);
+  protected readonly loaded = inject(StartupService).loaded;
   protected readonly addCircleOutline = addCircleOutline;
 
   protected readonly mayCreate = computed(

@@ -5,6 +5,7 @@ import { Access } from '../../core/access';
 import { MessageService } from '../../core/message.service';
 import { Overlays } from '../../core/overlays';
 import { WendroRight } from '../../core/right-codes';
+import { StartupService } from '../../core/startup.service';
 import { UserService } from '../../core/user.service';
 import { WorkCreation } from './work-creation';
 
@@ -36,6 +37,7 @@ it.each<Case>([
     const initCurrentCorpType = () => Promise.resolve(true);
     TestBed.configureTestingModule({
       providers: [
+        { provide: StartupService, useValue: { isComplete: async () => true } },
         { provide: UserService, useValue: { currentCorp, isKlIntegrating, initCurrentCorpType } },
         { provide: NavController, useValue: { navigateForward: led } },
         { provide: MessageService, useValue: { presentToast: led } },

@@ -5,12 +5,14 @@ import { MessageService } from '../../core/message.service';
 import { once } from '../../core/once';
 import { Overlays } from '../../core/overlays';
 import { WendroRight } from '../../core/right-codes';
+import { StartupService } from '../../core/startup.service';
 import { UserService } from '../../core/user.service';
 
 /** Leads the user to the form for new work that his rights and his corporation allow. */
 @Service()
 export class WorkCreation {
   private readonly access = inject(Access);
+  private readonly startup = inject(StartupService);
   private readonly userService = inject(UserService);
   private readonly overlays = inject(Overlays);
   private readonly messages = inject(MessageService);
@@ -18,6 +20,7 @@ export class WorkCreation {
 
   /** The tap is where the choice opens, when there is one. */
   readonly createWork = once(async (tap: Event) => {
+    if (!(await this.startup.isComplete())) return;
     const integrating = this.userService.isKlIntegrating();
     if (!this.access.can(WendroRight.WORK_ADD)) {
       return integrating

@@ -3,6 +3,7 @@ import { Router, type CanActivateFn } from '@angular/router';
 import { Access } from '../../core/access';
 import { MessageService } from '../../core/message.service';
 import { WendroRight } from '../../core/right-codes';
+import { StartupService } from '../../core/startup.service';
 
 export const mayAddWork = holding(WendroRight.WORK_ADD, '没有新建工单权限，请联系管理员!');
 export const maySupplement = holding(
@@ -12,9 +13,13 @@ export const maySupplement = holding(
 
 /** The home shows the way to the forms only to those who may use them, but an address can be typed. */
 function holding(right: string, refusal: string): CanActivateFn {
-  return () => {
-    if (inject(Access).can(right)) return true;
-    void inject(MessageService).presentToast(refusal);
-    return inject(Router).parseUrl('/home/wendro');
+  return async () => {
+    const access = inject(Access);
+    const messages = inject(MessageService);
+    const home = inject(Router).parseUrl('/home/wendro');
+    if (!(await inject(StartupService).isComplete())) return home;
+    if (access.can(right)) return true;
+    void messages.presentToast(refusal);
+    return home;
   };
 }

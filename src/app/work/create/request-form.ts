@@ -168,7 +168,7 @@ export class RequestForm {
   private async initDemanderCorp(): Promise<void> {
     const reply = await this.server.post<
       { demanderCorp: string; demanderCorpName: string }[] | null
-    >('/api/wendro/demander-service/demander/list', { enabled: 'Y' }, { needed: true });
+    >('/api/wendro/demander-service/demander/list', { enabled: 'Y' }, { needed: true, tell: true });
     const first = reply?.data?.at(0);
     if (!first || this.demanderCorp()) return;
     this.enterDemander({ id: first.demanderCorp, name: first.demanderCorpName });

@@ -1,4 +1,4 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -10,7 +10,9 @@ import { IonNote } from '@ionic/angular/ion-note';
 import { NavController } from '@ionic/angular/nav-controller';
 import { addOutline } from 'ionicons/icons';
 import { once } from '../../../core/once';
+import { PageRecord } from '../../../core/page-record';
 import { PageHeader } from '../../../shared/page-header';
+import { RecordLoading } from '../../../shared/record-loading';
 import { ContactItem } from '../contact-item';
 import { ContactService } from '../contact.service';
 import { ApplyStatus, type NewFriend } from '../friend';
@@ -31,6 +33,7 @@ import { FindUser } from './find-user';
     IonListHeader,
     IonNote,
     PageHeader,
+    RecordLoading,
   ],
   template: `
     <ion-header pageTitle="新的好友">
@@ -44,7 +47,7 @@ import { FindUser } from './find-user';
       <app-find-user />
       <ion-list inset>
         <ion-list-header><ion-label>我的好友</ion-label></ion-list-header>
-        @for (friend of newFriendList(); track friend.userId) {
+        @for (friend of newFriendList.data(); track friend.userId) {
           <ion-item
             detail="false"
             [attr.button]="friend.status === ApplyStatus.PENDING ? null : true"
@@ -70,6 +73,7 @@ import { FindUser } from './find-user';
           </ion-item>
         }
       </ion-list>
+      <app-record-loading [record]="newFriendList" />
     </ion-content>
   `,
   styles: `
@@ -83,15 +87,10 @@ export class NewFriends {
   private readonly nav = inject(NavController);
   protected readonly addOutline = addOutline;
   protected readonly ApplyStatus = ApplyStatus;
-  protected readonly newFriendList = signal<readonly NewFriend[]>([]);
+  protected readonly newFriendList = new PageRecord(() => this.contactService.listNewFriend());
 
   constructor() {
-    void this.load();
-  }
-
-  private async load(): Promise<void> {
-    const reply = await this.contactService.listNewFriend();
-    this.newFriendList.set(reply?.data ?? []);
+    void this.newFriendList.open();
   }
 
   protected readonly acceptApply = once(async ({ userId }: NewFriend) => {
@@ -102,8 +101,8 @@ export class NewFriends {
       status: `${ApplyStatus.ACCEPTED}`,
     });
     if (reply?.msg !== 'OK') return;
-    this.newFriendList.update((friends) =>
-      friends.map((one) =>
+    this.newFriendList.data.update((friends) =>
+      friends?.map((one) =>
         one.userId === userId ? { ...one, status: ApplyStatus.ACCEPTED } : one,
       ),
     );
