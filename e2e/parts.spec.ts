@@ -3,7 +3,9 @@ import { fileURLToPath } from 'node:url';
 import { stock } from '../gateway/world/stock.ts';
 import { wareReplacements } from '../gateway/world/ware-replacements.ts';
 import { wares } from '../gateway/world/wares.ts';
-import { expect, test } from './app.ts';
+import { works } from '../gateway/world/works.ts';
+import { choose, expect, test } from './app.ts';
+import { openTrial } from './trials.ts';
 
 const photo = fileURLToPath(new URL('../gateway/world/pictures/part.jpg', import.meta.url));
 /** The order of the trial page. */
@@ -14,10 +16,7 @@ function tap(page: Page, name: string) {
   return page.getByRole('button', { name, exact: true }).click();
 }
 
-async function open(page: Page, dialog: string) {
-  await page.goto('/dev/parts');
-  await page.getByText(dialog, { exact: true }).click();
-}
+const open = (page: Page, dialog: string) => openTrial(page, 'parts', dialog);
 
 async function attachPhoto(page: Page) {
   const chooser = page.waitForEvent('filechooser');
@@ -42,7 +41,7 @@ test.describe('parts from stock', () => {
   });
 
   /** Of what is offered, it takes as many as there are at most. */
-  async function choose(page: Page, wanted: number, offered = 3) {
+  async function fit(page: Page, wanted: number, offered = 3) {
     await tap(page, '新增更换');
     await page.locator('ion-segment-button', { hasText: '库房' }).click();
     const card = page.locator('app-ware-selector ion-card', { hasText: belt.wareName });
@@ -54,9 +53,9 @@ test.describe('parts from stock', () => {
   test('what is fitted leaves the stock, and comes back with the deleted record', async ({
     page,
   }) => {
-    await choose(page, 2);
+    await fit(page, 2);
     // What is entered already isn't offered again.
-    await choose(page, 9, 1);
+    await fit(page, 9, 1);
     await page.getByText('添加', { exact: true }).first().click();
     await tap(page, '保存');
     await expect(page.getByText('回收物料照片不能为空')).toBeVisible();
@@ -81,7 +80,7 @@ test.describe('parts from stock', () => {
   });
 
   test('no one fits more than there is; what was entered stays', async ({ page }) => {
-    await choose(page, 3);
+    await fit(page, 3);
     row().balance = 2;
     await tap(page, '保存');
     await expect(page.getByText('库存不足，请重新选择物料！')).toBeVisible();
@@ -91,7 +90,7 @@ test.describe('parts from stock', () => {
   });
 
   test('a save whose answer got lost is not repeated', async ({ page }) => {
-    await choose(page, 1);
+    await fit(page, 1);
     await page.route('**/replace/batchAdd', async (route) => {
       await route.fetch();
       await route.abort();
@@ -135,6 +134,25 @@ test('typed parts are checked by name, then by photo; the old part follows the n
       wareRecycle: { wareName: '取款皮带', modelName: 'CM-200', quantity: 2, statusName: '待修' },
     },
   ]);
+});
+
+test('what is entered outlives an app that ends while its camera is open', async ({
+  page,
+  signInAs,
+}) => {
+  await signInAs('李伟');
+  await open(page, '物料更换');
+  await tap(page, '新增更换');
+  await page.getByLabel('物料名称').fill('传送皮带');
+  await page.getByText('回收记录').click();
+  await page.getByLabel('序列号').last().fill('CD2109');
+  await page.evaluate(() => {
+    Object.defineProperty(document, 'hidden', { value: true });
+    document.dispatchEvent(new Event('visibilitychange'));
+  });
+  await open(page, '物料更换');
+  await expect(page.getByLabel('物料名称')).toHaveValue('传送皮带');
+  await expect(page.getByLabel('序列号').last()).toHaveValue('CD2109');
 });
 
 test.describe('the stock', () => {
@@ -189,5 +207,68 @@ test.describe('the stock', () => {
     answer();
     await (await reply).finished();
     await expect(cards(page)).toHaveCount(2);
+  });
+});
+
+test('fees are corrected until they are complete', async ({ page, signInAs }) => {
+  await signInAs('李伟');
+  const [work] = works.filter(
+    (one) => one.engineer === '1001' && one.serviceCorp === '3' && one.workFeeStatus === 1,
+  );
+  await page.goto(`/wendro/work-detail?workId=${work.workId}`);
+  await tap(page, '编辑工单费用');
+  await page.getByLabel('加急费').fill('12.345');
+  await page.getByLabel('其他费用说明').fill('');
+  await tap(page, '提交');
+  await expect(page.getByText('其他费用说明:为必填项')).toBeVisible();
+  await page.getByLabel('其他费用说明').fill('过路费');
+  await tap(page, '提交');
+  await expect(page.getByText('费用录入完成:为必填项')).toBeVisible();
+  expect(work.workFeeStatus).toBe(1);
+
+  await choose(page, '费用录入完成', '是');
+  await page.route('**/update/work-fee', async (route) => {
+    await route.fetch();
+    await route.abort();
+  });
+  await tap(page, '提交');
+  await expect(page.getByText('修改成功！')).toBeVisible();
+  await expect(page.locator('app-work-detail')).toBeVisible();
+  await expect(page.getByRole('button', { name: '编辑工单费用' })).toHaveCount(0);
+  expect(work).toMatchObject({
+    workFeeStatus: 2,
+    workFeeDto: { otherFee: 30, wareUseFee: 260, otherFeeNote: '过路费' },
+  });
+  expect(work.workFeeDetailDtoList).toContainEqual(
+    expect.objectContaining({ implementName: '加急费', amount: 12.34 }),
+  );
+});
+
+test('postage slips are checked one after the other', async ({ page, signInAs }) => {
+  await signInAs('李伟');
+  const { button, field, row, result } = await open(page, '邮寄单');
+  await button('＋添加').click();
+  await button('保存').click();
+  await expect(page.getByText('请输入 邮寄单(1) 的邮寄单号')).toBeVisible();
+  await field('邮寄单号').first().fill('SF1001');
+  await field('邮寄公司').first().fill('速');
+  await row('圆通速递').click();
+  await button('保存').click();
+  await expect(page.getByText('请选择 邮寄单(2) 的快递方式')).toBeVisible();
+  await page.locator('ion-select').last().click();
+  await page.getByRole('radio', { name: '托运' }).click();
+  await tap(page, '确定');
+  await button('保存').click();
+  expect(await result()).toEqual({
+    postList: [
+      {
+        postWay: '1',
+        postCorp: '704',
+        postCorpName: '圆通速递',
+        postNumber: 'SF1001',
+        postage: 12,
+      },
+      { postWay: '3', postCorpName: '', postNumber: '', postage: 0 },
+    ],
   });
 });

@@ -83,7 +83,7 @@ export interface Fact {
                     <a role="button" (click)="open()">{{ row.value }}</a>
                   } @else if (row.html !== undefined) {
                     <div [innerHTML]="row.html | safeHtml"></div>
-                  } @else if (row.state) {
+                  } @else if (row.state && row.value) {
                     <ion-badge class="state state-{{ row.state }}">{{ row.value }}</ion-badge>
                   } @else {
                     {{ hint || row.value || (missing ? '为必填项' : '') }}

@@ -14,7 +14,7 @@ import { SelectRow } from '../../shared/rows/select-row';
 import { SubmitFooter } from '../../shared/submit-footer';
 import type { WorkDetail, WorkFeeImplementDto } from '../work-record';
 import { WorkSteps } from '../work-steps';
-import { type EnteredFees, FeeRows } from './fee-rows';
+import { FeeRows } from './fee-rows';
 
 interface LoadedFees {
   work: WorkDetail;
@@ -100,24 +100,11 @@ export class EditWorkFee {
     const reply = await this.steps.send(
       '/api/wendro/work-finish/update/work-fee',
       body,
-      (work) => work.workFeeStatus === workFeeStatus && holds(work, entered),
+      // What isn't complete can be sent again.
+      (work) => work.workFeeStatus === 2 && work.feeCheckStatus !== 3,
     );
     if (!reply) return;
     void this.messages.presentToast('修改成功！');
     await this.steps.showWork(workId);
   });
-}
-
-/** Whether an order has these fees by now. */
-function holds({ workFeeDto, workFeeDetailDtoList = [] }: WorkDetail, entered: EnteredFees) {
-  const { otherFee, otherFeeNote } = entered.workFee;
-  return (
-    workFeeDto?.otherFee === otherFee &&
-    workFeeDto.otherFeeNote === otherFeeNote &&
-    entered.implementFeeList.every(({ implementName, amount, note }) =>
-      workFeeDetailDtoList.some(
-        (fee) => fee.implementName === implementName && fee.amount === amount && fee.note === note,
-      ),
-    )
-  );
 }

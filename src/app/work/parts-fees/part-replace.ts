@@ -1,4 +1,4 @@
-import { Component, inject, input, signal } from '@angular/core';
+import { Component, inject, input, signal, type OnInit } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { IonBadge } from '@ionic/angular/ion-badge';
 import { IonButton } from '@ionic/angular/ion-button';
@@ -8,6 +8,7 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { arrowDownCircle, arrowUpCircle, trashOutline } from 'ionicons/icons';
+import { FormDraft } from '../../core/form-draft';
 import { MessageService } from '../../core/message.service';
 import { once } from '../../core/once';
 import { overlayClose, Overlays } from '../../core/overlays';
@@ -145,7 +146,7 @@ import { WareReplaceService } from './ware-replace.service';
     }
   `,
 })
-export class PartReplace {
+export class PartReplace implements OnInit {
   private readonly replaces = inject(WareReplaceService);
   private readonly messages = inject(MessageService);
   private readonly overlays = inject(Overlays);
@@ -160,6 +161,8 @@ export class PartReplace {
   readonly close = overlayClose<void>();
 
   protected readonly list = signal<readonly Replacement[]>([]);
+  /** The phone may end the app while its camera takes the photo of an old part. */
+  private readonly draft = new FormDraft(() => this.list().map((entry) => entry.toDraft()));
   /** What the server had when the first try to save began. */
   private savedBefore?: readonly WareReplaceDto[];
 
@@ -171,6 +174,11 @@ export class PartReplace {
   protected readonly trashOutline = trashOutline;
   protected readonly arrowDownCircle = arrowDownCircle;
   protected readonly arrowUpCircle = arrowUpCircle;
+
+  async ngOnInit(): Promise<void> {
+    const kept = await this.draft.open(`parts ${this.workId()} ${this.ifWmsDemander()}`);
+    this.list.update((list) => [...(kept ?? []).map(Replacement.ofDraft), ...list]);
+  }
 
   protected readonly addReplace = once(async () => {
     const part = this.ifWmsDemander() ? await this.chooseFromStock() : typedPart(this.workId());
@@ -228,6 +236,8 @@ export class PartReplace {
       ifWmsDemander: ifWmsDemander || undefined,
     }));
     const added = await this.replaces.add({ ifWmsDemander, wareReplaceDtoList }, this.savedBefore);
-    if (added) this.close();
+    if (!added) return;
+    this.draft.drop();
+    this.close();
   });
 }

@@ -171,5 +171,5 @@ class Slip {
 }
 
 function text(value?: string | number) {
-  return new FormControl<string | null>(value === undefined ? null : `${value}`);
+  return new FormControl<string | null>(value?.toString() ?? null);
 }

@@ -20,30 +20,47 @@ export class Replacement {
     this.quantity = signal(part.quantity);
   }
 
-  addRecycled(): void {
-    const photo = new FormControl<AttachmentFile[]>([], { nonNullable: true });
-    this.recycled.set({ texts: textsOf(this.texts.getRawValue()), photo });
+  /** It is of the same kind, unless something else is known of it. */
+  addRecycled(known: Partial<WarePart> = this.texts.getRawValue(), photos: AttachmentFile[] = []) {
+    const photo = new FormControl(photos, { nonNullable: true });
+    this.recycled.set({ texts: textsOf(known), photo });
   }
 
   /** Once the old part, if there is one, has its photo. */
   toDto(): WareReplaceDto {
-    const { part, wareName, texts, quantity } = this;
-    const wareUsed = {
-      ...part,
-      ...texts.getRawValue(),
-      wareName: wareName.value,
-      quantity: quantity(),
-    };
-    const recycled = this.recycled();
-    const wareRecycle = recycled && {
-      ...wareUsed,
-      ...recycled.texts.getRawValue(),
-      status: 2,
-      statusName: '待修',
-      recyclePhoto: recycled.photo.value[0].id,
-    };
-    return { wareUsed, wareRecycle: wareRecycle ?? null };
+    const { used, recycled, photos } = this.toDraft();
+    if (!recycled) return { wareUsed: used, wareRecycle: null };
+    const broken = { status: 2, statusName: '待修', recyclePhoto: photos[0].id };
+    return { wareUsed: used, wareRecycle: { ...used, ...recycled, ...broken } };
   }
+
+  toDraft(): ReplacementDraft {
+    const { part, wareName, texts, quantity } = this;
+    const recycled = this.recycled();
+    return {
+      used: {
+        ...part,
+        ...texts.getRawValue(),
+        wareName: wareName.value,
+        quantity: quantity(),
+      },
+      recycled: recycled?.texts.getRawValue(),
+      photos: recycled?.photo.value ?? [],
+    };
+  }
+
+  static ofDraft({ used, recycled, photos }: ReplacementDraft): Replacement {
+    const replacement = new Replacement(used);
+    if (recycled) replacement.addRecycled(recycled, photos);
+    return replacement;
+  }
+}
+
+/** What has been entered, as it outlives the app. */
+export interface ReplacementDraft {
+  used: WarePart;
+  recycled?: Partial<WarePart>;
+  photos: AttachmentFile[];
 }
 
 /** A good part of which nothing is known yet. */

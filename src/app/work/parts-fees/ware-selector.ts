@@ -178,7 +178,7 @@ export class WareSelector implements OnInit {
   private params: WareFilter | { enabled: 'Y' } = { enabled: 'Y' };
 
   protected readonly wares = new PagedList<WareRealtime>(async (pager, options) => {
-    if (!this.isSourceKnown) await this.findSource();
+    if (!this.isSourceKnown && pager.pageNum === 1) await this.findSource();
     const query = {
       workId: this.workId(),
       depotId: this.depot().id,
@@ -221,14 +221,14 @@ export class WareSelector implements OnInit {
   private async findSource(): Promise<void> {
     const item = WmsConfigItem.WORK_ALLOW_WARE_APPLY;
     const isOn = await this.wmsConfig.getConfigValueByDemander(this.demanderCorp(), item);
-    if (isOn === undefined) return;
+    if (isOn === undefined || this.isSourceKnown) return;
     this.isSourceKnown = true;
     this.applyType.set(isOn ? '1' : '3');
   }
 
   private chosenOf({ bookId, sid }: WareRealtime): number {
     return this.replaceList()
-      .filter((part) => part.bookId === bookId || (sid && part.sid === sid))
+      .filter((part) => (bookId && part.bookId === bookId) || (sid && part.sid === sid))
       .reduce((sum, { quantity }) => sum + quantity, 0);
   }
 
@@ -245,6 +245,7 @@ export class WareSelector implements OnInit {
       { animated: false, showBackdrop: false },
     );
     if (depot) this.depot.set(depot);
+    // Also when the user stays with the depot: its stock may be another one by now.
     this.reload();
   });
 
