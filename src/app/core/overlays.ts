@@ -76,6 +76,8 @@ async function present<Result>(
   const cancel = () => void overlay.dismiss();
   addEventListener('popstate', cancel);
   await overlay.present();
+  // Where there is one thing to type, the keypad comes up at once.
+  void overlay.querySelector<HTMLIonInputElement>('ion-input[autofocus]')?.setFocus();
   const { data } = await closed;
   removeEventListener('popstate', cancel);
   return data;

@@ -21,6 +21,7 @@ import { ModalHeader } from '../../shared/modal-header';
     <ion-list class="form">
       <ion-item lines="none">
         <ion-input
+          autofocus
           labelPlacement="stacked"
           [label]="label()"
           [maxlength]="100"
@@ -33,7 +34,7 @@ import { ModalHeader } from '../../shared/modal-header';
   `,
   styles: `
     ion-input {
-      margin-block: var(--space-2);
+      margin-bottom: var(--space-4);
     }
   `,
 })
