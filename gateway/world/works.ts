@@ -41,6 +41,18 @@ const newer = [
 ].flat();
 const older = [CLOSED, CLOSED, TO_EVALUATE, CLOSED, RETURNED, CLOSED, CANCELED];
 
+/** The pattern's next orders of 李伟 for the rural bank: one in each state that waits for somebody. */
+const rural = [
+  [451, TO_DISPATCH],
+  [469, TO_HANDLE],
+  [487, TO_ASSIGN],
+  [505, TO_CLAIM],
+  [523, TO_SIGN],
+  [703, TO_SERVICE],
+  [721, IN_SERVICE],
+  [739, TO_EVALUATE],
+];
+
 const requests = [
   '存款模块卡钞，清机后重启仍报错',
   '屏幕无显示，机器有异响',
@@ -51,15 +63,19 @@ const requests = [
 /** Ten orders a day: most of the newer ones are under way, the older ones over. */
 export const works = records<Work>(() => {
   const now = Date.now();
-  return Array.from({ length: 360 }, (_, index) => seed(index, now));
+  return [
+    ...Array.from({ length: 360 }, (_, index) =>
+      seed(index, now, pick(index < 130 ? newer : older, index)),
+    ),
+    ...rural.map(([index, workStatus]) => seed(index, now, workStatus)),
+  ];
 });
 
-function seed(index: number, now: number): Work {
+function seed(index: number, now: number, workStatus: number): Work {
   const createTime = createdAt(index, now);
   /** A moment of the eight hours that followed, as far as they are over. */
   const later = (share: number) =>
     Math.round(createTime + share * Math.min(now - createTime, 8 * hour));
-  const workStatus = pick(index < 130 ? newer : older, index);
   const work = { ...request(index, createTime), workStatus };
 
   const { corpId, branchId, engineerIds } = pick(branches.slice(0, 3), Math.floor(index / 3));

@@ -68,8 +68,9 @@ export class BranchDirectory extends PagedList<ServiceBranchInfo> {
   /** All that there is comes at once when a single page holds it. */
   override async refresh(pull: Indicator): Promise<void> {
     this.endsOn = 'short page';
-    await super.refresh(pull);
+    await this.reload({ tell: true });
     this.endsOn = 'empty page';
+    await pull.target.complete();
   }
 
   private restart(filter: BranchDirectory['filter'], locate: string): Promise<void> {
