@@ -107,6 +107,13 @@ import { NativeService } from '../../platform/native.service';
       inset-inline-end: -6px;
     }
 
+    /* The one text that may be cut: it stands whole in the message. */
+    p {
+      overflow: hidden;
+      text-overflow: ellipsis;
+      white-space: nowrap;
+    }
+
     ion-note {
       align-self: flex-start;
     }
