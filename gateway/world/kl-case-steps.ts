@@ -1,6 +1,6 @@
 import { WorkStatus } from '../../src/app/core/work-order.ts';
 import type { Session } from '../router.ts';
-import type { Case } from './kl-cases.ts';
+import { isOrvb, type Case } from './kl-cases.ts';
 import { stations } from './kl-staff.ts';
 import { own, stepsOf, type Check, type Step } from './kl-steps.ts';
 import { isIn } from './matching.ts';
@@ -11,6 +11,7 @@ const engineer: Check<Case> = ({ engineers }, { user }) =>
 const staff: Check<Case> = (one, session) => !isManager(one, session) && engineer(one, session);
 const monitored: Check<Case> = (one) => !one.monitored && '该CASE未被监控！';
 const unmonitored: Check<Case> = (one) => one.monitored && '该CASE已被监控！';
+const ofOrvb: Check<Case> = ({ customId }) => !isOrvb(customId) && '该客户无需登记介质交接！';
 
 function isManager({ serviceBranch }: Case, { user }: Session): boolean {
   return stations.some((one) => one.branchId === serviceBranch && one.manager === user.userId);
@@ -36,9 +37,9 @@ const steps: Record<CaseStepKey, Step<Case>> = {
   modify: { name: '修改CASE', from: open, checks: [staff] },
   delay: { name: 'CASE延期', from: open, checks: [staff] },
   cancel: { name: '取消CASE', from: open, to: CANCELED, checks: [staff], stamp: own },
-  sign: { name: '签到', from: [TO_SIGN], to: IN_SERVICE, checks: [engineer] },
+  sign: { name: '签到', from: open, to: IN_SERVICE, checks: [engineer] },
   replaceParts: { name: '备件更换', from: open, checks: [engineer] },
-  handOverMedia: { name: 'Orvb介质交接', from: open, checks: [engineer] },
+  handOverMedia: { name: 'Orvb介质交接', from: open, checks: [engineer, ofOrvb] },
   finish: { name: '关闭CASE', from: open, to: CLOSED, checks: [engineer], stamp: own },
   supplyPictures: { name: '上传照片', from: [CLOSED], checks: [engineer] },
   monitor: { name: '设置监控', from: open, checks: [staff, unmonitored] },

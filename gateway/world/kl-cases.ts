@@ -3,6 +3,7 @@ import { ORVB_CUSTOM_ID } from '../../src/app/ops/frame/service-channel.ts';
 import { WorkStatus } from '../../src/app/core/work-order.ts';
 import { records } from '../records.ts';
 import { createdAt, dayOf, hour, momentOf, timeOf } from './days.ts';
+import { pictures } from './files.ts';
 import { sites } from './kl-banks.ts';
 import { caseTypes, subTypesOf } from './kl-case-types.ts';
 import { machinesAt } from './kl-machines.ts';
@@ -46,6 +47,10 @@ export interface Case extends Stepped, Omit<AtmCase, CaseNames | 'modTime'> {
   monitored: boolean;
   /** Closed, but its photos are still to come or to be audited. */
   picturesMissing: boolean;
+  /** File ids of the engineers' faces at their arrival. */
+  faces: string[];
+  /** The number of the bank's own man who was there with them. */
+  escort: string;
 }
 
 const { TO_SIGN, IN_SERVICE, CLOSED, CANCELED } = WorkStatus;
@@ -103,6 +108,8 @@ function seed(index: number, now: number): Case {
     monitored: false,
     hasAudit: 0,
     picturesMissing: false,
+    faces: arrived && isOrvb(site.bankCode) ? [pictures.face] : [],
+    escort: arrived && isOrvb(site.bankCode) ? '980045210' : '',
     customId: site.bankCode,
     serviceBranch: station.branchId,
     deviceBranch: site.branchId,
@@ -144,6 +151,11 @@ function seed(index: number, now: number): Case {
   };
 }
 
+/** Whether a customer is the bank with the repair system of its own, which asks for more than others. */
+export function isOrvb(customId: string): boolean {
+  return customId.startsWith(ORVB_CUSTOM_ID);
+}
+
 /** Mostly the two whose people are told at the start, by turns. */
 export function stationAt(index: number): Station {
   return stations[[0, 3, 1 + (index % (stations.length - 1))][index % 3]];
@@ -152,8 +164,7 @@ export function stationAt(index: number): Station {
 /** One of the station's sites: of the bank that has its own repair system, or of another. */
 export function siteAt({ branchId }: Station, index: number, ofOrvb: boolean) {
   const near = sites.filter(
-    ({ serviceBranch, bankCode }) =>
-      serviceBranch === branchId && bankCode.startsWith(ORVB_CUSTOM_ID) === ofOrvb,
+    ({ serviceBranch, bankCode }) => serviceBranch === branchId && isOrvb(bankCode) === ofOrvb,
   );
   const [any] = sites.filter(({ serviceBranch }) => serviceBranch === branchId);
   return near.length ? near[index % near.length] : any;

@@ -1,5 +1,5 @@
 import { WorkStatus } from '../../src/app/core/work-order.ts';
-import { CaseStatus, type AtmCase } from '../../src/app/ops/frame/case-record.ts';
+import { CaseStatus, type AtmCase, type CaseTrace } from '../../src/app/ops/frame/case-record.ts';
 import type { RepairDto, WorkOrderDto } from '../../src/app/ops/frame/repair-record.ts';
 import { bankOf, cityOf, siteOf } from './kl-banks.ts';
 import { subTypesOf, traffics } from './kl-case-types.ts';
@@ -85,7 +85,8 @@ export function orderDto(repair: Repair, order: RepairOrder): WorkOrderDto {
 /** A CASE as every reply holds it, whatever further names its fields have there. */
 export function caseDto(one: Case): AtmCase {
   const { corpId: _corp, workStatus: _status, traces: _traces, ...shown } = one;
-  const { monitored, picturesMissing: _pictures, creator, ...stored } = shown;
+  const { faces: _faces, escort: _escort, ...recorded } = shown;
+  const { monitored, picturesMissing: _pictures, creator, ...stored } = recorded;
   const { workTypeName, workSubType } = one;
   const subType = subTypesOf(workTypeName)[`${workSubType}`];
   const model = modelOf(one.modelId);
@@ -104,6 +105,16 @@ export function caseDto(one: Case): AtmCase {
     engineerNames: one.engineers.split(',').map(userName).join(),
     creatorName: userName(creator),
   };
+}
+
+/** The history of a CASE, whose fields have names of their own. */
+export function caseTraces({ traces }: Case): CaseTrace[] {
+  return traces.map(({ type, content, operateTime, operatorName }) => ({
+    tracetype: type,
+    tracedesc: content,
+    tracedatetime: operateTime,
+    oppeoplename: operatorName,
+  }));
 }
 
 export function caseStatusOf({ workStatus }: Case): string {

@@ -5,6 +5,9 @@ export const caseList: Route = coming('case-list', 'CASE列表');
 
 export const caseBrowseRoutes: Routes = [
   caseList,
-  coming('case-detail', 'CASE详情'),
+  {
+    path: 'case-detail',
+    loadComponent: () => import('./case-detail').then((m) => m.CaseDetailPage),
+  },
   coming('case-not-audit-list', '已关闭未审核CASE'),
 ];

@@ -1,4 +1,4 @@
-// Used by the gateway too: records and constants alone, no imports.
+// Used by the gateway too: no imports.
 
 /** The states of a CASE, which are their own texts. */
 export const CaseStatus = { OPEN: '开启', CANCELED: '取消', CLOSED: '关闭' } as const;
@@ -86,6 +86,30 @@ export interface CaseTrace {
   tracedesc?: string;
   tracedatetime?: string;
   oppeoplename?: string;
+}
+
+/** What the server lets the user do with a CASE now. */
+export interface CaseFlags {
+  signFlag?: boolean;
+  partReplaceFlag?: boolean;
+  orvbMediaFlag?: boolean;
+  modCaseFlag?: boolean;
+  finishFlag?: boolean;
+  cancelFlag?: boolean;
+  delayFlag?: boolean;
+  setMonitorFlag?: boolean;
+  cancelMonitorFlag?: boolean;
+}
+
+/** A CASE with its history. */
+export interface CaseDetail extends CaseFlags {
+  caseDto?: AtmCase | null;
+  caseTraceDtoList?: CaseTrace[] | null;
+}
+
+/** Whether somebody has been at the site: the server has several times that mean none. */
+export function hasArrived({ signTime }: Pick<AtmCase, 'signTime'>): boolean {
+  return !!signTime && signTime !== '00:00' && !signTime.startsWith('0000-00-00');
 }
 
 /** What a list of CASEs is asked for; whatever is absent or empty doesn't count. */

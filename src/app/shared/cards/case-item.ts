@@ -16,6 +16,10 @@ export interface AtmCase {
   serial?: string;
 }
 
+export function caseLabel({ workStatusName }: AtmCase): InfoLabel {
+  return { text: workStatusName, state: workStatusName === '开启' ? 70 : 90 };
+}
+
 @Component({
   selector: 'vek-case-item',
   imports: [InfoCard],
@@ -34,10 +38,7 @@ export class CaseItem<Case extends AtmCase> {
   readonly lines = input(false, { transform: booleanAttribute });
   readonly click = output<Case>();
 
-  protected readonly labels = computed((): InfoLabel[] => {
-    const { workStatusName } = this.atmCase();
-    return [{ text: workStatusName, state: workStatusName === '开启' ? 70 : 90 }];
-  });
+  protected readonly labels = computed(() => [caseLabel(this.atmCase())]);
 
   protected readonly items = computed((): InfoItem[] => {
     const row = this.atmCase();

@@ -1,6 +1,7 @@
 import { booleanAttribute, Component, computed, input, output } from '@angular/core';
 import { IonBadge } from '@ionic/angular/ion-badge';
 import { IonIcon } from '@ionic/angular/ion-icon';
+import { breakable } from '../breakable';
 import { infoIcons } from './info-icons';
 
 /** A small coloured label: a state in the colour of its number, or a flag for what needs mending. */
@@ -67,13 +68,9 @@ export class InfoCard {
   readonly lines = input(false, { transform: booleanAttribute });
   readonly tapped = output<void>();
 
+  protected readonly breakable = breakable;
   protected readonly icons = infoIcons;
   protected readonly shown = computed(() => this.items().filter(({ show = true }) => show));
-
-  /** Joined numbers break behind their commas: a space of no width stands there. */
-  protected breakable(text: string | number): string {
-    return `${text}`.replace(/,/g, ',\u200b');
-  }
 
   /** The cards that stand on this one have an output "click": the plain event must not reach its listener. */
   protected tap(event: Event): void {

@@ -35,6 +35,13 @@ export const ModalAnimations = {
   }),
 };
 
+/** How a `FastOptionMenu` is opened. */
+export const topMenu = {
+  cssClass: 'modal-top-menu',
+  enterAnimation: ModalAnimations.menuEnterAnimation,
+  leaveAnimation: ModalAnimations.menuLeaveAnimation,
+};
+
 function animation({ easing, duration, backdrop, shift = ['0%', '0%'] }: Course): AnimationBuilder {
   return (modal: HTMLElement) => {
     const part = (selector: string) =>

@@ -3,13 +3,12 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { MessageService } from '../../../core/message.service';
 import { once } from '../../../core/once';
 import { Overlays } from '../../../core/overlays';
-import { ModalAnimations } from '../../../shared/pickers/modal-animations';
+import { topMenu } from '../../../shared/pickers/modal-animations';
 import type { WorkDetail } from '../../work-record';
 import { WorkSteps, type Taken } from '../../work-steps';
 import { OpenWork } from '../open-work';
-import { fastOptions, type ReasonAction } from './fast-options';
+import { fastOptions, type FastOption, type ReasonAction } from './fast-options';
 
-const { menuEnterAnimation, menuLeaveAnimation } = ModalAnimations;
 /** The shade is the page's own, so that it stays on from the menu to the dialog. */
 const dialog = {
   cssClass: 'modal-center-menu',
@@ -42,16 +41,11 @@ export class FastActions {
 
   /** Resolves with the name of the step, unless there was none. */
   private async chooseAndTake(work: WorkDetail): Promise<string | undefined> {
-    const { FastOptionMenu } = await import('./fast-option-menu');
+    const { FastOptionMenu } = await import('../../../shared/fast-option-menu');
     const option = await this.overlays.openModal(
-      FastOptionMenu,
+      FastOptionMenu<FastOption>,
       { options: fastOptions(work, this.opened.context()) },
-      {
-        cssClass: 'modal-top-menu',
-        showBackdrop: false,
-        enterAnimation: menuEnterAnimation,
-        leaveAnimation: menuLeaveAnimation,
-      },
+      { ...topMenu, showBackdrop: false },
     );
     if (!option) return undefined;
     if (option.action === 'turnHandleWork') return this.turnHandleWork(work);

@@ -2,10 +2,9 @@ import { Component, input } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { closeOutline } from 'ionicons/icons';
-import { overlayClose } from '../../../core/overlays';
-import type { FastOption } from './fast-options';
+import { overlayClose } from '../core/overlays';
 
-/** Drops from the top of the screen; for a modal of class "modal-top-menu". */
+/** Less frequent actions of a page; opened with `topMenu`, it drops from the top of the screen. */
 @Component({
   selector: 'app-fast-option',
   imports: [IonButton, IonIcon],
@@ -53,9 +52,9 @@ import type { FastOption } from './fast-options';
     }
   `,
 })
-export class FastOptionMenu {
-  readonly options = input.required<readonly FastOption[]>();
-  readonly close = overlayClose<FastOption>();
+export class FastOptionMenu<Option extends { label: string; icon: string }> {
+  readonly options = input.required<readonly Option[]>();
+  readonly close = overlayClose<Option>();
 
   protected readonly closeOutline = closeOutline;
 }

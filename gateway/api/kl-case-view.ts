@@ -1,0 +1,99 @@
+import { WorkStatus } from '../../src/app/core/work-order.ts';
+import {
+  CaseStatus,
+  hasArrived,
+  type CaseDetail,
+  type CaseFlags,
+} from '../../src/app/ops/frame/case-record.ts';
+import { klGet, klPost } from '../kl-router.ts';
+import { publicGet } from '../router.ts';
+import { showPicture } from '../world/files.ts';
+import { allowCaseStep, mayStepCase, type CaseStepKey } from '../world/kl-case-steps.ts';
+import { isOrvb, type Case } from '../world/kl-cases.ts';
+import { caseDto, caseStatusOf, caseTraces } from '../world/kl-rows.ts';
+import { findCases, readCase } from '../world/kl-search.ts';
+
+const flags: Record<keyof CaseFlags, CaseStepKey> = {
+  signFlag: 'sign',
+  partReplaceFlag: 'replaceParts',
+  orvbMediaFlag: 'handOverMedia',
+  modCaseFlag: 'modify',
+  finishFlag: 'finish',
+  cancelFlag: 'cancel',
+  delayFlag: 'delay',
+  setMonitorFlag: 'monitor',
+  cancelMonitorFlag: 'endMonitoring',
+};
+
+klGet('atmcase/detail/:workCode', ({ session, path }): CaseDetail => {
+  const one = readCase(session, path['workCode']);
+  const may = Object.entries(flags).map(([flag, step]) => [flag, mayStepCase(session, one, step)]);
+  return {
+    caseDto: caseDto(one),
+    caseTraceDtoList: caseTraces(one),
+    ...(Object.fromEntries(may) as CaseFlags),
+    signFlag: mayStepCase(session, one, 'sign') && !hasArrived(one),
+  };
+});
+
+/** Closed, but not audited yet. */
+klPost('atmcase/listCloseNoAuditCase', ({ session }) => {
+  const workStatuses = [WorkStatus.TO_EVALUATE, WorkStatus.CLOSED].join();
+  return findCases(session, { ifUserKey: 'Y', workStatuses })
+    .filter(({ hasAudit }) => hasAudit !== 20)
+    .map(caseDto);
+});
+
+/** An `<img>` loads it, which sends no token: the long ids can't be guessed. */
+publicGet(
+  '/api/wendro/kl/file/showQmxCaseImg/corpId/:corpId/userId/:userId/fileId/:fileId',
+  ({ path }) => showPicture(path['fileId']),
+);
+
+interface WorkCode {
+  workCode: string;
+}
+
+/** Why no parts can be replaced now; empty when they can. */
+klPost<WorkCode>('atmcase/checkYjCase', ({ session, body }) =>
+  hasArrived(readCase(session, body.workCode)) ? '' : '请先签到再更换备件！',
+);
+
+/** One of the questions before a CASE is closed: a refusal has a number and a text. */
+function closeCheck(
+  endpoint: string,
+  passes: number,
+  refusal: (one: Case) => [returnCode: number, message: string] | false,
+): void {
+  klPost<WorkCode>(`atmcase/${endpoint}`, ({ session, body }) => {
+    const [returnCode, message] = refusal(readCase(session, body.workCode)) || [passes, ''];
+    return { returnCode, message };
+  });
+}
+
+closeCheck('checkCaseStatusWoResult', 1, (one) => {
+  const status = caseStatusOf(one);
+  return status !== CaseStatus.OPEN && [2, `CASE已${status}，不能关闭！`];
+});
+
+closeCheck(
+  'checkFaceSignForCloseCase',
+  1,
+  ({ customId, faces }) => isOrvb(customId) && !faces.length && [2, '请先进行人脸签到！'],
+);
+
+closeCheck(
+  'checkEscortSignInForCloseCase',
+  1,
+  ({ customId, escort }) => isOrvb(customId) && !escort && [2, '行方陪同人员尚未签到！'],
+);
+
+klPost<WorkCode & { monitorState: number }>(
+  'atmcase/dealMonitorCaseSubmit',
+  ({ session, body: { workCode, monitorState } }) => {
+    const begins = monitorState === 0;
+    const step = begins ? 'monitor' : 'endMonitoring';
+    allowCaseStep(session, readCase(session, workCode), step).take({ monitored: begins });
+    return { message: begins ? '设置监控成功！' : '撤消监控成功！' };
+  },
+);

@@ -1,0 +1,85 @@
+import { HttpParams } from '@angular/common/http';
+import type { Server } from '../../core/server';
+import { hasArrived, type AtmCase } from '../frame/case-record';
+
+/** Why something can't be done yet, and the page where it can be mended. */
+export interface Obstacle {
+  message?: string;
+  page?: string;
+  /** Stays until the user has read it. */
+  isDialog?: true;
+}
+
+/** Asks the server before a page opens: null when it may, undefined when the answer is missing. */
+export type CaseCheck = (server: Server, work: AtmCase) => Promise<Obstacle | null | undefined>;
+
+/** Refuses with a reason. */
+export const partReplaceCheck: CaseCheck = async (server, { workCode = '' }) => {
+  const url = '/api/wendro/kl/atmcase/checkYjCase';
+  const reply = await server.postForm<string | null>(url, { workCode }, { tell: true });
+  if (!reply) return undefined;
+  return reply.data ? { message: reply.data, isDialog: true } : null;
+};
+
+/** What the server answers to each question before a CASE is closed. */
+export interface CheckResult {
+  returnCode?: number;
+  message?: string;
+}
+
+interface CloseCheck {
+  endpoint: string;
+  body: (workCode: string) => object;
+  judge: (answer: CheckResult, work: AtmCase) => Obstacle | false;
+}
+
+const asForm = (workCode: string) => new HttpParams({ fromObject: { workCode } });
+
+/** In the order in which they count, whichever answer comes first. */
+const closeChecks: readonly CloseCheck[] = [
+  {
+    endpoint: 'atmcase/checkCaseStatusWoResult',
+    body: asForm,
+    judge: ({ returnCode, message }) => returnCode === 2 && { message },
+  },
+  {
+    endpoint: 'atmcase/checkFaceSignForCloseCase',
+    body: asForm,
+    judge: ({ returnCode, message }, work) => {
+      if (returnCode === 3 || returnCode === 4) return { message };
+      if (returnCode === 2) return { message, page: 'case-sign' };
+      return !hasArrived(work) && { message: '请先点到达再关CASE。', page: 'case-sign' };
+    },
+  },
+  {
+    endpoint: 'atmcase/checkEscortSignInForCloseCase',
+    body: asForm,
+    judge: ({ returnCode, message }) => returnCode !== 1 && { message },
+  },
+  {
+    endpoint: 'orvb/media/checkMediaByClose',
+    body: (workCode) => ({ workCode, bankModeFlag: 'N' }),
+    judge: ({ returnCode, message }) => returnCode !== 1 && { message, page: 'orvb-media/list' },
+  },
+];
+
+export const closeCheck: CaseCheck = async (server, work) => {
+  const replies = await Promise.all(
+    closeChecks.map(({ endpoint, body }, index) => {
+      const url = `/api/wendro/kl/${endpoint}`;
+      // Once told is enough.
+      return server.post<CheckResult | null>(url, body(work.workCode ?? ''), { tell: !index });
+    }),
+  );
+  const answers = replies.flatMap((reply) => (reply ? [reply.data ?? {}] : []));
+  return answers.length < closeChecks.length ? undefined : closeObstacle(answers, work);
+};
+
+/** The first thing that keeps a CASE from being closed; an answer for each check. */
+export function closeObstacle(answers: readonly CheckResult[], work: AtmCase): Obstacle | null {
+  for (const [index, { judge }] of closeChecks.entries()) {
+    const obstacle = judge(answers[index], work);
+    if (obstacle) return obstacle;
+  }
+  return null;
+}

@@ -1,0 +1,230 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonCard } from '@ionic/angular/ion-card';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonSegment } from '@ionic/angular/ion-segment';
+import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { NavController } from '@ionic/angular/nav-controller';
+import { ellipsisHorizontal } from 'ionicons/icons';
+import { MessageService } from '../../core/message.service';
+import { once } from '../../core/once';
+import { Overlays } from '../../core/overlays';
+import { onPageOpen, onPageReturn } from '../../core/page-open';
+import { PageRecord } from '../../core/page-record';
+import { path, Server } from '../../core/server';
+import { ActionGrid } from '../../shared/action-grid';
+import { caseLabel } from '../../shared/cards/case-item';
+import { InfoCard } from '../../shared/cards/info-card';
+import { PageHeader } from '../../shared/page-header';
+import { RecordLoading } from '../../shared/record-loading';
+import { Timeline } from '../../shared/timeline';
+import { CaseSteps } from '../case-steps/case-steps';
+import type { CaseDetail } from '../frame/case-record';
+import { PictureUrls } from '../frame/picture-urls';
+import { FactGroups } from '../repair-desk/fact-groups';
+import {
+  caseActions,
+  caseOptions,
+  isSuccess,
+  offered,
+  type CaseAction,
+  type CaseOption,
+} from './case-actions';
+import { caseItems, caseRows, caseTraceEntries } from './case-rows';
+
+const tabs = [
+  { value: 'properties', name: 'CASE属性' },
+  { value: 'progress', name: '处理过程' },
+];
+
+/** A CASE, and the way to whatever can be done with it. */
+@Component({
+  selector: 'app-case-detail',
+  imports: [
+    ActionGrid,
+    FactGroups,
+    InfoCard,
+    IonButton,
+    IonButtons,
+    IonCard,
+    IonContent,
+    IonFooter,
+    IonIcon,
+    IonLabel,
+    IonSegment,
+    IonSegmentButton,
+    IonToolbar,
+    PageHeader,
+    RecordLoading,
+    Timeline,
+  ],
+  template: `
+    <ion-header pageTitle="CASE详情">
+      <ion-buttons slot="end">
+        <ion-button aria-label="更多操作" (click)="fastOption()">
+          <ion-icon slot="icon-only" [icon]="ellipsisHorizontal" />
+        </ion-button>
+      </ion-buttons>
+    </ion-header>
+    <ion-content>
+      <app-record-loading [record]="detail" />
+      @if (detail.data()) {
+        <ion-card>
+          <app-info-card
+            [heading]="work().workTypeAllName"
+            [items]="caseItems(work())"
+            [labels]="[caseLabel(work())]"
+          />
+        </ion-card>
+        <ion-card>
+          <ion-segment
+            [value]="selectedTab()"
+            (ionChange)="selectedTab.set('' + $event.detail.value)"
+          >
+            @for (tab of tabs; track tab.value) {
+              <ion-segment-button [value]="tab.value">
+                <ion-label>{{ tab.name }}</ion-label>
+              </ion-segment-button>
+            }
+          </ion-segment>
+          @if (selectedTab() === 'progress') {
+            <app-timeline [entries]="caseTraceEntries(detail.data()?.caseTraceDtoList)" />
+          } @else {
+            <app-fact-groups [groups]="properties()" />
+          }
+        </ion-card>
+      }
+    </ion-content>
+    @if (actions().length) {
+      <ion-footer>
+        <ion-toolbar>
+          @if (actions().length > 3) {
+            <app-action-grid [actions]="actions()" [next]="next()" (picked)="take($event)" />
+          } @else {
+            <div class="actions stack">
+              @for (action of actions(); track action.label) {
+                <ion-button [fill]="action === next() ? 'solid' : 'outline'" (click)="take(action)">
+                  {{ action.label }}
+                </ion-button>
+              }
+            </div>
+          }
+        </ion-toolbar>
+      </ion-footer>
+    }
+  `,
+  styles: `
+    /* Below a long list the tabs stay in reach. */
+    ion-card {
+      overflow: clip;
+    }
+
+    ion-segment {
+      position: sticky;
+      z-index: 3;
+      top: -1px;
+      background: var(--ion-card-background);
+      box-shadow: 0 4px var(--ion-card-background);
+    }
+  `,
+})
+export class CaseDetailPage {
+  private readonly server = inject(Server);
+  private readonly steps = inject(CaseSteps);
+  private readonly overlays = inject(Overlays);
+  private readonly messages = inject(MessageService);
+  private readonly nav = inject(NavController);
+  private readonly pictureUrls = inject(PictureUrls);
+
+  private workId = '';
+  protected readonly detail = new PageRecord<CaseDetail>((options) =>
+    this.steps.find(this.workId, options),
+  );
+  private readonly mediaRegister = new PageRecord<{ orvbMediaDtoList?: unknown[] | null }>(() =>
+    this.server.post('/api/wendro/kl/orvb/media/list', { workCode: this.workId }),
+  );
+  private readonly partRegister = new PageRecord<{ orvbPartReplaceDtoList?: unknown[] | null }>(
+    () => this.server.get(path`/api/wendro/kl/orvb/replace/list/${this.workId}`),
+  );
+  private readonly signIn = new PageRecord<{ imageList?: { fileId: string }[] | null }>(() =>
+    this.server.get(path`/api/wendro/kl/atmcase/sign/${this.workId}`),
+  );
+  private readonly records = [this.detail, this.mediaRegister, this.partRegister, this.signIn];
+
+  protected readonly selectedTab = signal('properties');
+  protected readonly work = computed(() => this.detail.data()?.caseDto ?? {});
+  protected readonly properties = computed(() =>
+    caseRows(
+      this.work(),
+      {
+        hasMedia: !!this.mediaRegister.data()?.orvbMediaDtoList?.length,
+        hasOrvbParts: !!this.partRegister.data()?.orvbPartReplaceDtoList?.length,
+        faces: this.pictureUrls.files('file/showQmxCaseImg', this.signIn.data()?.imageList),
+      },
+      (page) => this.open(page),
+    ),
+  );
+  protected readonly actions = computed(() => offered(caseActions, this.detail.data()));
+  protected readonly next = computed(() => this.actions().find(({ isNext }) => isNext));
+
+  protected readonly tabs = tabs;
+  protected readonly ellipsisHorizontal = ellipsisHorizontal;
+  protected readonly caseItems = caseItems;
+  protected readonly caseLabel = caseLabel;
+  protected readonly caseTraceEntries = caseTraceEntries;
+
+  constructor() {
+    onPageOpen(({ workCode = '' }) => {
+      this.workId = workCode;
+      this.selectedTab.set('properties');
+      for (const record of this.records) void record.open();
+    });
+    onPageReturn(() => {
+      for (const record of this.records) void record.reload();
+    });
+  }
+
+  protected readonly take = once(async ({ page, check }: CaseAction) => {
+    const obstacle = check ? await check(this.server, this.work()) : null;
+    if (obstacle === undefined) return;
+    const { message, isDialog } = obstacle ?? {};
+    if (message && isDialog) void this.messages.presentAlert(message);
+    else if (message) void this.messages.presentToast(message, 3000);
+    const target = obstacle ? obstacle.page : page;
+    if (target) await this.open(target);
+  });
+
+  protected readonly fastOption = once(async () => {
+    const { FastOptionMenu } = await import('../../shared/fast-option-menu');
+    const { topMenu } = await import('../../shared/pickers/modal-animations');
+    const options = offered(caseOptions, this.detail.data());
+    const option = await this.overlays.openModal(FastOptionMenu<CaseOption>, { options }, topMenu);
+    if (option?.page) await this.open(option.page);
+    if (option?.monitorState !== undefined) await this.monitor(option.monitorState);
+  });
+
+  private async monitor(monitorState: 0 | 1): Promise<void> {
+    const url = '/api/wendro/kl/atmcase/dealMonitorCaseSubmit';
+    const body = { workCode: this.workId, monitorState };
+    const reply = await this.server.post<{ message?: string } | null>(url, body, { tell: true });
+    // Whether it was taken, the CASE itself tells.
+    if (!reply) return this.detail.reload();
+    const { message } = reply.data ?? {};
+    if (!message) return;
+    if (isSuccess(message)) {
+      const flags = { setMonitorFlag: monitorState === 1, cancelMonitorFlag: monitorState === 0 };
+      this.detail.data.update((detail) => detail && { ...detail, ...flags });
+    }
+    await this.messages.presentAlert(message);
+  }
+
+  private open(page: string): Promise<boolean> {
+    const { workCode } = this.work();
+    return this.nav.navigateForward(`/kl/work/${page}`, { queryParams: { workCode } });
+  }
+}
