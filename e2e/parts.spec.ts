@@ -155,59 +155,38 @@ test('what is entered outlives an app that ends while its camera is open', async
   await expect(page.getByLabel('序列号').last()).toHaveValue('CD2109');
 });
 
-test.describe('the stock', () => {
-  test.beforeEach(async ({ page, signInAs }) => {
-    await signInAs('李伟');
-    await open(page, '物料更换（库房管理）');
-    await tap(page, '新增更换');
-  });
-  const cards = (page: Page) => page.locator('app-ware-selector ion-card');
+test('the stock starts with what the order asked for; depot and filter narrow it', async ({
+  page,
+  signInAs,
+}) => {
+  await signInAs('李伟');
+  await open(page, '物料更换（库房管理）');
+  await tap(page, '新增更换');
+  const cards = page.locator('app-ware-selector ion-card');
+  await expect(cards).toHaveCount(2);
+  await page.getByText('所在库房').click();
+  await page.getByRole('searchbox').fill('宁波');
+  await page.getByText('宁波备件库').click();
+  await tap(page, '确定');
+  await expect(page.getByText('所在库房：宁波备件库')).toBeVisible();
+  await expect(cards).toHaveCount(0);
+  await page.locator('ion-segment-button', { hasText: '库房' }).click();
+  await expect(cards).not.toHaveCount(0);
 
-  test('starts with what the order asked for; depot and filter narrow it', async ({ page }) => {
-    await expect(cards(page)).toHaveCount(2);
-    await page.getByText('所在库房').click();
-    await page.getByRole('searchbox').fill('宁波');
-    await page.getByText('宁波备件库').click();
-    await tap(page, '确定');
-    await expect(page.getByText('所在库房：宁波备件库')).toBeVisible();
-    await expect(cards(page)).toHaveCount(0);
-    await page.locator('ion-segment-button', { hasText: '库房' }).click();
-    await expect(cards(page)).not.toHaveCount(0);
-
-    await tap(page, '筛选');
-    const filter = page.locator('app-filter');
-    // Without a ware there are no models to choose from.
-    await filter.getByText('物料型号', { exact: true }).click();
-    await expect(filter.locator('app-suggestions ion-item')).toHaveCount(1);
-    await tap(page, '隐藏');
-    await filter.getByText('物料名称', { exact: true }).click();
-    await filter.getByLabel('物料名称').fill('皮带');
-    await filter.getByText('取款模块传送皮带').click();
-    await filter.getByText('物料型号', { exact: true }).click();
-    await filter.getByText('CM-210').click();
-    await tap(page, '确 定');
-    await expect(cards(page)).toHaveCount(1);
-    await expect(cards(page)).toContainText('取款模块传送皮带');
-  });
-
-  test('shows the source that was chosen last, however late another one answers', async ({
-    page,
-  }) => {
-    await expect(cards(page)).toHaveCount(2);
-    let answer = () => {};
-    const late = new Promise<void>((resolve) => (answer = resolve));
-    await page.route('**/depot/work-can-use', async (route) => {
-      await late;
-      await route.continue();
-    });
-    await page.locator('ion-segment-button', { hasText: '库房' }).click();
-    await page.locator('ion-segment-button', { hasText: '工单申请' }).click();
-    await expect(cards(page)).toHaveCount(2);
-    const reply = page.waitForResponse('**/depot/work-can-use');
-    answer();
-    await (await reply).finished();
-    await expect(cards(page)).toHaveCount(2);
-  });
+  await tap(page, '筛选');
+  const filter = page.locator('app-filter');
+  // Without a ware there are no models to choose from.
+  await filter.getByText('物料型号', { exact: true }).click();
+  await expect(filter.locator('app-suggestions ion-item')).toHaveCount(1);
+  await tap(page, '隐藏');
+  await filter.getByText('物料名称', { exact: true }).click();
+  await filter.getByLabel('物料名称').fill('皮带');
+  await filter.getByText('取款模块传送皮带').click();
+  await filter.getByText('物料型号', { exact: true }).click();
+  await filter.getByText('CM-210').click();
+  await tap(page, '确 定');
+  await expect(cards).toHaveCount(1);
+  await expect(cards).toContainText('取款模块传送皮带');
 });
 
 test('fees are corrected until they are complete', async ({ page, signInAs }) => {

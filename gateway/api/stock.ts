@@ -1,7 +1,7 @@
 import type { Pager } from '../../src/app/core/server-reply.ts';
 import type { WareFilter, WareRealtime } from '../../src/app/work/parts-fees/ware-records.ts';
 import { pageOf } from '../records.ts';
-import { post, type SessionCall } from '../router.ts';
+import { post, refuse, type SessionCall } from '../router.ts';
 import { depots } from '../world/depots.ts';
 import { matching, type Test } from '../world/matching.ts';
 import { stockFor, type Stock } from '../world/stock.ts';
@@ -53,7 +53,7 @@ function rowOf(row: Stock): WareRealtime {
 }
 
 function wareOf({ wareId }: Stock): Ware {
-  return wares.find((ware) => ware.wareId === wareId) ?? wares[0];
+  return wares.find((ware) => ware.wareId === wareId) ?? refuse('物料不存在！');
 }
 
 function isFree({ workId }: Stock): boolean {
