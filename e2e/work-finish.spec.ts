@@ -1,4 +1,6 @@
 import type { Page } from '@playwright/test';
+import { signIn } from '../gateway/session.ts';
+import { users } from '../gateway/world/users.ts';
 import { works, type Work } from '../gateway/world/works.ts';
 import { AuditResult, WorkStatus } from '../src/app/core/work-order.ts';
 import { choose, expect, test } from './app.ts';
@@ -22,6 +24,14 @@ function workOf(demanderCorp: string, wanted: Partial<Work>): Work {
 
 function tap(page: Page, name: string) {
   return page.getByRole('button', { name, exact: true }).last().click();
+}
+
+/** Takes the next step from the order's page. */
+async function start(page: Page, { workId, phoneConfirmTime }: Work, step: string): Promise<void> {
+  await page.goto(`/wendro/work-detail?workId=${workId}`);
+  // The last of the buttons to come, which moves the others.
+  if (phoneConfirmTime) await expect(page.getByRole('button', { name: '物料申请' })).toBeVisible();
+  await tap(page, step);
 }
 
 /** A row of the form. */
@@ -61,8 +71,7 @@ test('an engineer finishes an order on site; nothing that he entered gets lost o
 }) => {
   await signInAs('李伟');
   const work = workOf('1', { workStatus: WorkStatus.IN_SERVICE, workType: '101' });
-  await page.goto(`/wendro/work-detail?workId=${work.workId}`);
-  await tap(page, '服务');
+  await start(page, work, '服务');
   await expect(row(page, '客户签名')).toBeVisible();
   await tap(page, '提交');
   await expect(page.getByText('服务开始时间:为必填项')).toBeVisible();
@@ -121,8 +130,7 @@ test('a finish that the office has refused is mended with what was entered befor
     workType: '101',
   });
   const { startTime, fileGroupList, signature } = work;
-  await page.goto(`/wendro/work-detail?workId=${work.workId}`);
-  await tap(page, '编辑完成信息');
+  await start(page, work, '编辑完成信息');
   await expect(page.getByLabel('服务情况')).toHaveValue(work.finishDescription ?? '');
   await page.getByLabel('服务情况').fill('已补充说明');
   await row(page, '工单费用').click();
@@ -150,8 +158,7 @@ test('a missing signature is brought later', async ({ page, signInAs }) => {
     workStatus: WorkStatus.CLOSED,
     signatureStatus: AuditResult.SUPPLEMENT,
   });
-  await page.goto(`/wendro/work-detail?workId=${work.workId}`);
-  await tap(page, '补传附件');
+  await start(page, work, '补传附件');
   const screen = page.locator('app-work-supplement-files');
   await screen.getByText('客户签名').click();
   await draw(page);
@@ -165,8 +172,7 @@ test('a missing signature is brought later', async ({ page, signInAs }) => {
 test('an engineer settles an order from afar', async ({ page, signInAs }) => {
   await signInAs('李伟');
   const work = workOf('1', { workStatus: WorkStatus.TO_SERVICE, serviceMode: 2 });
-  await page.goto(`/wendro/work-detail?workId=${work.workId}`);
-  await tap(page, '远程服务完成');
+  await start(page, work, '远程服务完成');
   const screen = page.locator('app-wendro-work-to-remote-finish');
   await expect(screen.getByText('远程服务', { exact: true })).toBeVisible();
   await tap(page, '提交');
@@ -214,4 +220,57 @@ test('an engineer enters a job that he has done without an order', async ({ page
     serviceBranch: '31',
     deviceId: '6001',
   });
+});
+
+test('a finish that lacks what its demander asks for is refused, whoever sends it', async ({
+  request,
+  signInAs,
+}) => {
+  await signInAs('李伟');
+  const work = workOf('1', { workStatus: WorkStatus.IN_SERVICE, workType: '101' });
+  const { workId, smallClass, brand, model, specification, customId, district } = work;
+  const whole = {
+    workId,
+    smallClass,
+    brand,
+    model,
+    modelName: 'HX-6820',
+    specification,
+    specificationName: '大堂式',
+    customId,
+    district,
+    finishAddress: '天城路 1 号',
+    startTime: '2027-01-02T02:30:00.000Z',
+    endTime: '2027-01-02T03:30:00.000Z',
+    solved: 'Y',
+    satisfaction: 5,
+    description: '已更换',
+    signatureStatus: AuditResult.SUPPLEMENT,
+  };
+  const send = async (userName: string, changes: object) => {
+    const user = users.find((one) => one.userName === userName);
+    const reply = await request.post('/api/wendro/work-finish/engineer/locale/finish', {
+      headers: {
+        Authorization: `Bearer ${user && signIn(user).access_token}`,
+        'Common-Params': '{"corpId":"3"}',
+      },
+      data: { ...whole, ...changes },
+    });
+    const { code, msg } = (await reply.json()) as { code: number; msg: string };
+    return code ? msg : 'finished';
+  };
+  const cases: [userName: string, changes: object, answer: string][] = [
+    ['刘洋', {}, '只有该工单的工程师才能进行此操作！'],
+    ['王芳', {}, '您在当前企业没有“服务完成”的权限！'],
+    ['李伟', { brand: '' }, '设备品牌:为必填项'],
+    ['李伟', { finishAddress: '' }, '完成地址:为必填项'],
+    ['李伟', { signatureStatus: AuditResult.REFUSE }, '客户签名:为必填项'],
+    ['李伟', { endTime: whole.startTime }, '服务完成时间不能早于或等于服务开始时间'],
+    ['李伟', { fileConfigListMap: { group901: ['1'] } }, '附件不存在，请重新上传！'],
+    ['李伟', {}, 'finished'],
+    ['李伟', {}, '工单现在是“待评价”，不能“服务完成”，请刷新后重试！'],
+  ];
+  for (const [userName, changes, answer] of cases) {
+    expect(await send(userName, changes)).toBe(answer);
+  }
 });

@@ -5,7 +5,7 @@ import {
   CustomFormType,
 } from '../../src/app/shared/custom-fields/custom-field.ts';
 import { ConfigItem, ConfigItemValue } from '../../src/app/work/config/config-items.ts';
-import type { FinishRecord } from '../../src/app/work/finish/finish-record.ts';
+import type { FinishRecord, RemoteFinishRecord } from '../../src/app/work/finish/finish-record.ts';
 import { post, refuse, type Session } from '../router.ts';
 import { customFields } from '../world/custom-fields.ts';
 import { machineOf, namedFields, placeOf } from '../world/entered-work.ts';
@@ -42,18 +42,10 @@ post<FinishRecord>(`${root}/update/locale/finish`, async ({ session, body }) => 
 
 post('/api/wendro/remote-way/list', () => remoteWays);
 
-interface RemoteFinish {
-  workId: string;
-  remoteWay: string;
-  description: string;
-  customFieldDataList: CustomFieldData[];
-}
-
-post<RemoteFinish>(`${root}/engineer/remote/finish`, ({ session, body }) => {
+post<RemoteFinishRecord>(`${root}/engineer/remote/finish`, ({ session, body }) => {
   const finish = allowStep(session, body.workId, 'remoteFinish');
   const way = remoteWays.find(({ id }) => id === body.remoteWay) ?? refuse('请选择远程处理方式！');
-  const { description = '' } = body;
-  if (!description) refuse('请填写服务情况！');
+  const description = body.description || refuse('请填写服务情况！');
   const { engineer = session.user.userId } = finish.work;
   const finished = { engineer, serviceMode: 2, endTime: Date.now(), solved: 'Y', workFeeStatus: 1 };
   finish.take(

@@ -1,4 +1,4 @@
-import type { FileGroup } from '../../src/app/work/finish/finish-record.ts';
+import type { FileGroup, RemoteWay } from '../../src/app/work/finish/finish-record.ts';
 import { records } from '../records.ts';
 
 /** The pictures that a demander wants of finished jobs. The bank has its own sorted. */
@@ -20,7 +20,7 @@ export const serviceItems = records(() => [
 ]);
 
 /** How engineers help without going there. */
-export const remoteWays = records(() => [
+export const remoteWays = records<RemoteWay>(() => [
   { id: '1', name: '电话指导' },
   { id: '2', name: '远程桌面' },
   { id: '3', name: '视频指导' },

@@ -10,7 +10,7 @@ import { IonButton } from '@ionic/angular/ion-button';
   imports: [IonButton],
   template: `
     <div class="actions" [style.--columns]="columns()">
-      @for (action of actions(); track $index) {
+      @for (action of actions(); track action.label) {
         @let isNext = action === next();
         <ion-button
           [class.next]="isNext"

@@ -58,6 +58,10 @@ export class MachineFields {
   private readonly overlays = inject(Overlays);
   private readonly fields: MachineControls;
   private readonly context: MachineContext;
+  private found?: string;
+  /** What the archive has filled in, for the machine with this serial number. */
+  private readonly filledIn = new Map<AbstractControl, unknown>();
+  private filledFor?: string;
 
   constructor(fields: MachineControls, context: MachineContext) {
     this.fields = fields;
@@ -155,10 +159,9 @@ export class MachineFields {
     const demanderCorp = this.context.demanderCorp();
     const smallClassId = deviceClass.value?.smallClassId;
     if (!demanderCorp || !serial || !smallClassId) return;
+    if (serial !== this.filledFor) this.takeBack();
 
-    const asked = new Map<AbstractControl, unknown>(
-      Object.values(this.fields).map((field: AbstractControl) => [field, field.value]),
-    );
+    const asked = this.values();
     const isAsAsked = (field: AbstractControl) => field.value === asked.get(field);
     const reply = await this.server.post<FoundDevice | null>(
       '/api/device/device-info/findByWhere',
@@ -167,10 +170,10 @@ export class MachineFields {
         serial,
         smallClassId,
         specification: this.context.namesDemander ? undefined : specification.value?.id,
-        modelId: model.value?.modelId,
-        brandId: model.value?.brandId,
-        customId: customer.value?.customId,
-        branchId: this.context.isServed ? deviceBranch.value?.branchId : undefined,
+        modelId: this.ofUser(model)?.modelId,
+        brandId: this.ofUser(model)?.brandId,
+        customId: this.ofUser(customer)?.customId,
+        branchId: this.context.isServed ? this.ofUser(deviceBranch)?.branchId : undefined,
       },
     );
 
@@ -178,9 +181,38 @@ export class MachineFields {
     const choices = [deviceClass, specification, model, customer, deviceBranch];
     const [first, ...others] = serialsIn(serials.value);
     if (!reply?.data || first.trim() !== serial || !choices.every(isAsAsked)) return;
+    this.found = reply.data.serial;
     serials.setValue([reply.data.serial, ...others].join());
+    this.filledFor = reply.data.serial;
+    const before = this.values();
     this.setDeviceInfo(reply.data);
     this.setCustomInfo(reply.data, isAsAsked);
+    for (const [field, value] of this.values()) {
+      if (value !== before.get(field) && field !== deviceClass) this.filledIn.set(field, value);
+    }
+  }
+
+  private values(): Map<AbstractControl, unknown> {
+    return new Map(
+      Object.values(this.fields).map((field: AbstractControl) => [field, field.value]),
+    );
+  }
+
+  /** What the archive knows itself doesn't narrow the next search. */
+  private ofUser<Value>(field: Field<Value>): Value | null {
+    return field.value === this.filledIn.get(field) ? null : field.value;
+  }
+
+  /** Another machine stands elsewhere: but for what the user has changed, nothing of the last one stays. */
+  private takeBack(): void {
+    for (const [field, value] of this.filledIn) if (field.value === value) field.reset();
+    this.filledIn.clear();
+  }
+
+  /** The serial number, if it is that of a machine which the archive has found. */
+  foundSerial(): string | null {
+    const [first] = serialsIn(this.fields.serials.value);
+    return first.trim() === this.found ? this.found : null;
   }
 
   private setDeviceInfo(found: FoundDevice): void {
@@ -190,7 +222,7 @@ export class MachineFields {
       const { largeClassId = '', largeClassName = '', smallClassName } = found;
       deviceClass.setValue({ largeClassId, largeClassName, smallClassId, smallClassName });
     }
-    if (brandId) {
+    if (brandId && found.modelId !== model.value?.modelId) {
       const { brandName = '', modelId, modelName } = found;
       model.setValue({ brandId, brandName, modelId, modelName });
     }
@@ -198,8 +230,11 @@ export class MachineFields {
 
   private setCustomInfo(found: FoundDevice, mayEnter: (field: AbstractControl) => boolean): void {
     const { customId, customCorp = '', customCorpName = '', branchId, branchName = '' } = found;
-    if (customId) this.fields.customer.setValue({ customId, id: customCorp, name: customCorpName });
-    if (branchId) {
+    const { customer, deviceBranch } = this.fields;
+    if (customId && customId !== customer.value?.customId) {
+      customer.setValue({ customId, id: customCorp, name: customCorpName });
+    }
+    if (branchId && branchId !== deviceBranch.value?.branchId) {
       const { contactPhone: branchPhone, districtName: areaName } = found;
       this.enterBranch({ ...found, branchId, branchName, branchPhone, areaName }, mayEnter);
     }

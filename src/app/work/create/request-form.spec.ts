@@ -201,6 +201,40 @@ describe('a late reply of the archive', () => {
   });
 });
 
+it('a corrected serial number leaves nothing of the former machine but what the user has entered', async () => {
+  const request = open();
+  const enter = (serials: string) => {
+    request.form.patchValue({ serials });
+    request.codeChange();
+    return calls.find(({ path }) => path === lookUp)?.body;
+  };
+  request.form.patchValue({
+    deviceClass: cashMachine,
+    customer: { customId: '201', id: '1', name: '东海银行' },
+  });
+  enter('A1');
+  const first = {
+    brandId: '6',
+    modelId: '61',
+    branchId: '401',
+    contactName: '何佳',
+    address: '一路',
+  };
+  await answer(lookUp, { serial: 'A1', customId: '201', ...first });
+  request.form.patchValue({ contactName: '金伟民' });
+
+  const asked = { serial: 'A2', customId: '201', modelId: undefined, brandId: undefined };
+  expect(enter('A2')).toMatchObject(asked);
+  await answer(lookUp, { serial: 'A2', customId: '201', brandId: '7', modelId: '71' });
+  expect(request.form.getRawValue()).toMatchObject({
+    customer: { name: '东海银行' },
+    model: { modelId: '71' },
+    deviceBranch: null,
+    contactName: '金伟民',
+    address: null,
+  });
+});
+
 it('another demander starts afresh, whatever still arrives for the last one', async () => {
   const request = open(true);
   await answer(demanders, [{ demanderCorp: '1', demanderCorpName: '甲' }]);

@@ -279,7 +279,10 @@ export class RequestPage {
 
     const body = {
       ...toWorkRequest(this.request.form.getRawValue(), this.customFields().customFieldDataList()),
-      ...this.request.supplement?.toRecord(),
+      ...this.request.supplement?.toRecord({
+        workSysType: this.request.sysType(),
+        serial: this.machine.foundSerial(),
+      }),
     };
     const [address, type] = this.request.supplement
       ? ['/api/wendro/work-finish/engineer/supplement', 'supplement']

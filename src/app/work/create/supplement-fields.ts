@@ -56,9 +56,10 @@ export class SupplementFields {
     serviceBranch.setValue(chosen);
   });
 
-  toRecord(): SupplementRecord {
+  toRecord(machine: Pick<SupplementRecord, 'workSysType' | 'serial'>): SupplementRecord {
     const { dispatchTime, serviceBranch } = this.form.getRawValue();
     return {
+      ...machine,
       serviceCorp: this.userService.currentCorp().corpId,
       dispatchTime: dispatchTime && localDate(dispatchTime).toISOString(),
       serviceBranch: serviceBranch?.branchId ?? null,

@@ -53,6 +53,9 @@ export interface WorkRequest {
 
 /** What comes on top when the job has been done already. */
 export interface SupplementRecord {
+  workSysType?: number;
+  /** Of the machine that the archive has found. */
+  serial: string | null;
   serviceCorp?: string;
   /** An ISO text: when the customer asked for it. */
   dispatchTime: string | null;

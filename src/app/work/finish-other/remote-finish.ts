@@ -20,6 +20,7 @@ import type { Option } from '../../shared/rows/select-row';
 import { SelectRow } from '../../shared/rows/select-row';
 import { TextAreaRow } from '../../shared/rows/text-area-row';
 import { SubmitFooter } from '../../shared/submit-footer';
+import type { RemoteFinishRecord, RemoteWay } from '../finish/finish-record';
 import { text } from '../form-fields';
 import { isFinished } from '../work-info';
 import type { WorkDetail } from '../work-record';
@@ -27,7 +28,7 @@ import { WorkSteps } from '../work-steps';
 import { nameWithin } from '../work-texts';
 
 interface Kept {
-  entered: { remoteWay: string | null; description: string | null };
+  entered: Pick<RemoteFinishRecord, 'remoteWay' | 'description'>;
   customFields?: readonly CustomFieldData[];
 }
 
@@ -125,7 +126,7 @@ export class RemoteFinish {
 
   /** Also tried again when the user taps on the row while it has nothing to offer. */
   protected async loadRemoteWay(options?: CallOptions): Promise<void> {
-    const reply = await this.server.post<{ id: string; name: string }[] | null>(
+    const reply = await this.server.post<RemoteWay[] | null>(
       '/api/wendro/remote-way/list',
       {},
       options,
@@ -138,7 +139,7 @@ export class RemoteFinish {
   protected readonly submit = once(async () => {
     if (!(await this.check.passes(this.form))) return;
     const { workId } = this;
-    const body = {
+    const body: RemoteFinishRecord = {
       workId,
       ...this.form.getRawValue(),
       customFieldDataList: this.customFields()?.customFieldDataList() ?? [],

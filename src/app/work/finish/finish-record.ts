@@ -101,3 +101,18 @@ export interface FinishRecord extends FinishFilesRecord, FinishSignatureRecord {
   totalKilometers: string | null;
   customFieldDataList?: CustomFieldData[];
 }
+
+/** A way to help without going there. */
+export interface RemoteWay {
+  id: string;
+  name: string;
+}
+
+/** What an engineer reports of an order that he has settled from afar. */
+export interface RemoteFinishRecord {
+  workId: string;
+  /** The id of a `RemoteWay`. */
+  remoteWay: string | null;
+  description: string | null;
+  customFieldDataList: CustomFieldData[];
+}
