@@ -8,8 +8,9 @@ import { tokenRecord } from '../src/app/core/token.ts';
 export { expect } from '@playwright/test';
 
 interface ForEachTest {
-  /** Starts from the seed records, signed in as this user. */
   signInAs(userName: string): Promise<void>;
+  /** Every test starts from the seed records. */
+  seed: void;
 }
 
 interface ForEachWorker {
@@ -27,8 +28,27 @@ export const test = base.extend<ForEachTest, ForEachWorker>({
     { scope: 'worker' },
   ],
   baseURL: ({ gateway }, use) => use(gateway.url),
+  page: async ({ page }, use) => {
+    await page.addInitScript(() => {
+      Object.assign(window, { Ionic: { config: { animated: false } } });
+      // On a busy machine a message would be gone before the test looks for it.
+      new MutationObserver((changes) => {
+        for (const node of changes.flatMap(({ addedNodes }) => [...addedNodes])) {
+          const toast = node as Element & { duration?: number };
+          if (toast.localName === 'ion-toast' && toast.duration) toast.duration += 5000;
+        }
+      }).observe(document, { childList: true, subtree: true });
+    });
+    await use(page);
+  },
+  seed: [
+    async ({}, use) => {
+      resetRecords();
+      await use();
+    },
+    { auto: true },
+  ],
   signInAs: async ({ page }, use) => {
-    resetRecords();
     await use(async (userName) => {
       const user = users.find((one) => one.userName === userName);
       if (!user) throw new Error(`no user ${userName}`);
@@ -41,7 +61,6 @@ export const test = base.extend<ForEachTest, ForEachWorker>({
         // Only once for each signing in: a reload goes on with what the app has stored since.
         const done = `signed in: ${stored.token}`;
         if (!localStorage.getItem(done)) Object.assign(localStorage, stored, { [done]: true });
-        Object.assign(window, { Ionic: { config: { animated: false } } });
       }, session);
     });
   },

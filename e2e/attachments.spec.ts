@@ -20,7 +20,9 @@ test.describe('on the demo page', () => {
 
     const thumbnails = page.getByRole('img', { name: '报修附件' });
     await expect(thumbnails).toHaveCount(2);
-    expect((await sizes(thumbnails)).sort()).toEqual(['1920x1440', '600x800']);
+    await expect
+      .poll(async () => (await sizes(thumbnails)).sort())
+      .toEqual(['1920x1440', '600x800']);
     expect(files).toHaveLength(samples + 2);
 
     await thumbnails.last().click();
@@ -111,13 +113,15 @@ test.describe('on the demo page', () => {
     await page.getByText('客户签名').click();
     const pad = page.locator('canvas');
     const drawing = () => pad.evaluate((canvas: HTMLCanvasElement) => canvas.toDataURL());
+    const width = async () => (await pad.boundingBox())?.width;
     await page.setViewportSize({ width: 844, height: 390 });
+    await expect.poll(width).toBeGreaterThan(390);
     const empty = await drawing();
     await draw(pad);
     const signature = await drawing();
     expect(signature).not.toBe(empty);
     await page.setViewportSize({ width: 390, height: 844 });
-    await expect.poll(async () => (await pad.boundingBox())?.width).toBe(368);
+    await expect.poll(width).toBe(368);
     await page.getByRole('button', { name: '确定' }).click();
     await expect(page.locator('pre')).toContainText('"signatureStatus": "1"');
     await expect(page.getByRole('img', { name: '结果' })).toHaveAttribute('src', signature);

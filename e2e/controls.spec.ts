@@ -80,7 +80,9 @@ test.describe('custom fields', () => {
     const late = page.waitForResponse('**/custom-field/list');
     answerFirst();
     await (await late).finished();
-    await page.waitForTimeout(200);
+    await page.evaluate(async () => {
+      for (let frame = 0; frame < 3; frame++) await new Promise(requestAnimationFrame);
+    });
     await expect(page.getByText('请选择处理结果')).toBeVisible();
   });
 });

@@ -107,8 +107,8 @@ test('an order that was opened from the home stands there in its new state', asy
   await tap('确定');
   await tap('接单');
   await expect(page.getByText('接单成功，快快行动吧～')).toBeVisible();
-  await page.goBack();
-  await page.goBack();
+  await page.locator('app-work-success ion-back-button').click();
+  await page.locator('app-work-detail ion-back-button').click();
   await expect(order).toContainText('待签到');
 
   await order.click();
@@ -162,7 +162,7 @@ test("a message is read, leads on, and can't run anything", async ({ page, signI
   await newest.getByText('查看详情').click();
   await expect(page).toHaveURL(/\/wendro\/work-detail\?workId=2$/);
   await page.goBack();
-  await page.getByRole('button', { name: 'back' }).click();
+  await page.locator('app-message-reminder ion-back-button').click();
   await expect(unread).toHaveText(`${own.length - ofWork.length}`);
   await expect(row.locator('ion-badge')).toBeHidden();
 });

@@ -18,6 +18,8 @@ for (const [name, says, end] of endings) {
     page,
   }) => {
     await page.goto('/user/login');
+    const captcha = page.getByAltText('换一张');
+    const first = (await captcha.getAttribute('src')) ?? '';
     await page.getByLabel('账号').fill('13800000001');
     await page.getByLabel('密码', { exact: true }).fill('qorra123');
     const send = async () => {
@@ -25,10 +27,9 @@ for (const [name, says, end] of endings) {
       await page.getByRole('button', { name: '登录', exact: true }).click();
     };
     await page.route('**/oauth/mobile/token', end, { times: 1 });
-    const nextCaptcha = page.waitForResponse('**/imageCaptcha');
     await send();
     await expect(page.getByText(says)).toBeVisible();
-    await nextCaptcha;
+    await expect(captcha).not.toHaveAttribute('src', first);
 
     await send();
     await expect(page).not.toHaveURL(/\/user\/login/);
@@ -61,10 +62,13 @@ test('a home full of calls finds the session ended, and says so once', async ({
   await expect(page.locator('ion-tab-bar')).toBeVisible();
   await page.waitForLoadState('networkidle');
   tokens.length = 0;
-  // All are under way before the first answer comes.
+  // Several are under way before the first answer comes.
+  const held: (() => void)[] = [];
   await page.route('**/api/**', async (route) => {
     const response = await route.fetch();
-    await new Promise((resolve) => setTimeout(resolve, 500));
+    const release = new Promise<void>((resolve) => held.push(resolve));
+    if (held.length > 2) held.forEach((answer) => answer());
+    await release;
     await route.fulfill({ response });
   });
   const refused: number[] = [];

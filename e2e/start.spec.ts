@@ -37,7 +37,10 @@ test('a server that never answers holds the first screen back for ten seconds on
   signInAs,
 }) => {
   await signInAs('李伟');
-  await page.clock.install();
+  // From the start the app's time goes on only as the test says.
+  const time = Date.now();
+  await page.clock.install({ time });
+  await page.clock.pauseAt(time + 1000);
   await page.route('**/api/**', () => {});
   const asked = page.waitForRequest('**/api/**');
   await page.goto('/home/main');

@@ -1,13 +1,12 @@
 import type { Page } from '@playwright/test';
 import { captchas } from '../gateway/api/captcha.ts';
-import { resetRecords } from '../gateway/records.ts';
 import { sessionOf, signIn } from '../gateway/session.ts';
 import { allowStep } from '../gateway/world/transitions.ts';
 import { users } from '../gateway/world/users.ts';
 import type { OperationKey } from '../gateway/world/work-operations.ts';
 import { works, type Work } from '../gateway/world/works.ts';
 import { WorkStatus } from '../src/app/core/work-order.ts';
-import { expect, test } from './app.ts';
+import { expect, loseAnswer, test } from './app.ts';
 
 const { TO_CLAIM, TO_SIGN } = WorkStatus;
 const engineer = '1001';
@@ -28,10 +27,6 @@ function tap(page: Page, name: string | RegExp) {
 test('an engineer claims an order on his way from the sign-in to its new state', async ({
   page,
 }) => {
-  resetRecords();
-  await page.addInitScript(() => {
-    Object.assign(window, { Ionic: { config: { animated: false } } });
-  });
   await page.goto('/');
   await tap(page, '跳过');
   await expect(page.getByAltText('换一张')).toBeVisible();
@@ -162,7 +157,11 @@ test('on a weak network an order is claimed once, and an address located once', 
     TO_CLAIM,
     ({ assignEngineerList = [] }) => assignEngineerList[0].userId === engineer,
   );
+  // What his demander asks for isn't known, but never taken for nothing.
+  await page.route('**/demander/getConfig', (route) => route.abort(), { times: 1 });
   await page.goto(`/wendro/work-detail?workId=${work.workId}`);
+  await tap(page, '接单');
+  await expect(page.getByText('未定位接单地址，请定位！')).toBeVisible();
   const address = page.locator('.tap', { hasText: '接单地址' });
   await address.click();
   await tap(page, '确定');
@@ -176,10 +175,7 @@ test('on a weak network an order is claimed once, and an address located once', 
   await expect(address).toContainText('杭州市');
 
   // This time only the answer is lost.
-  await page.route('**/engineer/claim', async (route) => {
-    await route.fetch();
-    await route.abort();
-  });
+  await loseAnswer(page, '**/engineer/claim');
   await tap(page, '接单');
   await expect(page.getByText('接单成功，快快行动吧～')).toBeVisible();
   await tap(page, '查看工单');
@@ -198,7 +194,6 @@ const refusals: [userName: string, corpId: string, key: OperationKey, answer: st
 ];
 
 test('right, role, corporation and state decide about every step', () => {
-  resetRecords();
   const { workId } = orderIn(
     TO_CLAIM,
     ({ assignEngineerList = [] }) => assignEngineerList[0].userId === engineer,
