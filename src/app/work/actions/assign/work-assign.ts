@@ -1,6 +1,6 @@
 import { Component, computed, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { FormControl, FormGroup } from '@angular/forms';
+import { NonNullableFormBuilder } from '@angular/forms';
 import { IonCard } from '@ionic/angular/ion-card';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonList } from '@ionic/angular/ion-list';
@@ -60,11 +60,8 @@ export class WorkAssign {
 
   private workId = '';
   protected readonly workDto = new PageRecord((options) => this.steps.load(this.workId, options));
-  protected readonly form = new FormGroup({
-    engineers: new FormControl<readonly Engineer[] | null>(
-      null,
-      FormValidators.rule('请先选择工程师！'),
-    ),
+  protected readonly form = inject(NonNullableFormBuilder).group({
+    engineers: [[] as readonly Engineer[], FormValidators.rule('请先选择工程师！')],
   });
   private readonly engineers = toSignal(this.form.controls.engineers.valueChanges);
   protected readonly userNames = computed(() =>
@@ -103,7 +100,7 @@ export class WorkAssign {
       EngineerPicker,
       {
         workId: this.workId,
-        engineers: this.form.value.engineers ?? [],
+        engineers: this.form.controls.engineers.value,
         serviceBranch: { branchId: serviceBranch, branchName: serviceBranchName },
       },
       { animated: false, showBackdrop: false },
@@ -114,7 +111,7 @@ export class WorkAssign {
   protected readonly assignWork = once(async () => {
     if (!(await this.check.passes(this.form))) return;
     const { workId } = this;
-    const engineers = this.form.value.engineers ?? [];
+    const { engineers } = this.form.getRawValue();
     const body = {
       workId,
       assignEngineerList: engineers.map((one) => ({ ...one, isChecked: true })),

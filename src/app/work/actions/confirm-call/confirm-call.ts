@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
+import { NonNullableFormBuilder, ReactiveFormsModule } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonList } from '@ionic/angular/ion-list';
 import type { AttachmentFile, FileRecord } from '../../../core/file';
@@ -65,16 +65,16 @@ export class ConfirmCall {
   private readonly check = inject(FormCheck);
 
   private workId = '';
-  private readonly form = new FormGroup({
-    phoneConfirmTime: new FormControl('', FormValidators.rule('电话确认时间不能为空！')),
-    fileList: new FormControl<AttachmentFile[]>([], FormValidators.rule('请上传通话记录截图！')),
+  private readonly form = inject(NonNullableFormBuilder).group({
+    phoneConfirmTime: ['', FormValidators.rule('电话确认时间不能为空！')],
+    fileList: [[] as AttachmentFile[], FormValidators.rule('请上传通话记录截图！')],
   });
   protected readonly fields = this.form.controls;
 
   constructor() {
     onPageOpen(({ workId = '' }) => {
       this.workId = workId;
-      this.form.reset({ phoneConfirmTime: '', fileList: [] });
+      this.form.reset();
       void this.showStored(workId);
     });
   }
@@ -96,9 +96,9 @@ export class ConfirmCall {
   protected readonly submitData = once(async () => {
     if (!(await this.check.passes(this.form))) return;
     const { workId } = this;
-    const { phoneConfirmTime, fileList } = this.form.value;
-    const time = localDate(phoneConfirmTime ?? '');
-    const phoneRecordFile = fileList?.[0].id;
+    const { phoneConfirmTime, fileList } = this.form.getRawValue();
+    const time = localDate(phoneConfirmTime);
+    const phoneRecordFile = fileList[0].id;
     const reply = await this.server.post<unknown>(
       '/api/wendro/work-deal/engineer/phoneConfirm',
       { workId, phoneConfirmTime: time.toISOString(), phoneRecordFile },

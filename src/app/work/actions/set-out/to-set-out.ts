@@ -1,5 +1,5 @@
 import { Component, computed, effect, inject } from '@angular/core';
-import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
+import { NonNullableFormBuilder, ReactiveFormsModule } from '@angular/forms';
 import { IonCard } from '@ionic/angular/ion-card';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonList } from '@ionic/angular/ion-list';
@@ -37,8 +37,6 @@ interface LastGo {
   kilometers?: number | null;
   fileInfo?: FileRecord | null;
 }
-
-const empty = { goTime: '', goAddress: '', lon: '', lat: '', kilometers: '', fileList: [] };
 
 /** The engineer leaves for the site. */
 @Component({
@@ -122,28 +120,29 @@ export class ToSetOut {
   /** What the demander wants to know. */
   private readonly config = new Needed<ServiceConfig>();
 
-  private readonly form = new FormGroup({
-    goTime: new FormControl('', rule('请选择出发时间！')),
-    goAddress: new FormControl(
+  /** In the order in which a submit names what is missing. */
+  private readonly form = inject(NonNullableFormBuilder).group({
+    goTime: ['', rule('请选择出发时间！')],
+    goAddress: [
       '',
       rule('未定位到出发地址！', (text) => !text && this.isOn('GO_REQUIRE_GO_ADDRESS')),
-    ),
-    lon: new FormControl(''),
-    lat: new FormControl(''),
-    kilometers: new FormControl(
+    ],
+    lon: '',
+    lat: '',
+    kilometers: [
       '',
       rule(
         '请填写单程公里数！',
         (text: string) => !kilometersIn(text) && this.isOn('GO_REQUIRE_KMS'),
       ),
-    ),
-    fileList: new FormControl<AttachmentFile[]>(
-      [],
+    ],
+    fileList: [
+      [] as AttachmentFile[],
       rule(
         '请上传导航路线截图！',
         (files: AttachmentFile[]) => !files.length && this.isOn('GO_NEED_NAVIGATION_ROUTE'),
       ),
-    ),
+    ],
   });
   protected readonly fields = this.form.controls;
 
@@ -159,7 +158,7 @@ export class ToSetOut {
   constructor() {
     onPageOpen(({ workId = '' }) => {
       this.workId = workId;
-      this.form.reset(empty);
+      this.form.reset();
       this.config.open((options) =>
         this.dataConfigService.getDemanderConfigData(workId, engineerGoDataItemIdList, options),
       );
@@ -198,7 +197,7 @@ export class ToSetOut {
 
   protected checkKilometers(): void {
     const { kilometers } = this.fields;
-    kilometers.setValue(`${kilometersIn(kilometers.value ?? '')}`);
+    kilometers.setValue(`${kilometersIn(kilometers.value)}`);
   }
 
   protected readonly setOutSubmit = once(async () => {
@@ -207,12 +206,12 @@ export class ToSetOut {
     const { goTime, goAddress, kilometers, lon, lat, fileList } = this.form.getRawValue();
     const body = {
       workId,
-      goTime: localDate(goTime ?? '').toISOString(),
+      goTime: localDate(goTime).toISOString(),
       goAddress: goAddress || undefined,
       kilometers: kilometers ? kilometersIn(kilometers) : undefined,
       lon: lon || undefined,
       lat: lat || undefined,
-      fileId: fileList?.[0]?.id ?? null,
+      fileId: fileList.at(0)?.id ?? null,
       userId: this.userInfo().userId,
     };
     const url = '/api/wendro/work-engineer-go/engineer/go';

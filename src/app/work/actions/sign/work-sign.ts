@@ -1,6 +1,6 @@
 import { Component, computed, effect, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
+import { NonNullableFormBuilder, ReactiveFormsModule } from '@angular/forms';
 import { IonCard } from '@ionic/angular/ion-card';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonList } from '@ionic/angular/ion-list';
@@ -34,17 +34,6 @@ import { requestFacts } from '../action-facts';
 import { arrivalChecks, noteChecks, TAXI } from './arrival-checks';
 
 const { required, rule } = FormValidators;
-
-const empty = {
-  traffic: null,
-  trafficNote: '',
-  goTime: '',
-  signTime: '',
-  signAddress: '',
-  lon: '',
-  lat: '',
-  fileIdList: [],
-};
 
 /** An engineer, or one of his helpers, arrives at the site. */
 @Component({
@@ -123,18 +112,16 @@ export class WorkSign {
     () => !!this.config.value()?.isOn(ConfigItem.SIGN_REQUIRE_SIGN_ADDRESS),
   );
 
-  private readonly form = new FormGroup({
-    traffic: new FormControl<number | null>(null, rule('请选择交通工具！')),
-    trafficNote: new FormControl('', noteChecks),
-    goTime: new FormControl('', required('出发时间')),
-    signTime: new FormControl('', [required('到达时间'), ...arrivalChecks]),
-    signAddress: new FormControl(
-      '',
-      rule('签到地址为必填项', (text) => !text && this.needsAddress()),
-    ),
-    lon: new FormControl(''),
-    lat: new FormControl(''),
-    fileIdList: new FormControl<string[]>([]),
+  /** In the order in which a submit names what is missing. */
+  private readonly form = inject(NonNullableFormBuilder).group({
+    traffic: [null as number | null, rule('请选择交通工具！')],
+    trafficNote: ['', noteChecks],
+    goTime: ['', required('出发时间')],
+    signTime: ['', [required('到达时间'), ...arrivalChecks]],
+    signAddress: ['', rule('签到地址为必填项', (text) => !text && this.needsAddress())],
+    lon: '',
+    lat: '',
+    fileIdList: [[] as string[]],
   });
   protected readonly fields = this.form.controls;
   protected readonly traffic = toSignal(this.fields.traffic.valueChanges);
@@ -158,7 +145,7 @@ export class WorkSign {
   constructor() {
     onPageOpen(({ workId = '' }) => {
       this.workId = workId;
-      this.form.reset(empty);
+      this.form.reset();
       this.config.open((options) =>
         this.dataConfigService.getDemanderConfigData(workId, signDataItemIdList, options),
       );
@@ -182,7 +169,7 @@ export class WorkSign {
   protected readonly signSubmit = once(async () => {
     if (!(await this.config.isThere())) return;
     const { trafficNote, signAddress } = this.fields;
-    if (!trafficNote.value?.trim()) trafficNote.setValue('');
+    if (!trafficNote.value.trim()) trafficNote.setValue('');
     const unlocated = () => !signAddress.value && '未定位签到地点，确定提交吗？';
     if (!(await this.check.passes(this.form, unlocated))) return;
 
@@ -193,9 +180,9 @@ export class WorkSign {
       traffic: entered.traffic,
       // Of another kind of travel it says nothing.
       trafficNote: entered.traffic === TAXI ? entered.trafficNote : '',
-      goTime: localDate(entered.goTime ?? '').toISOString(),
-      signTime: localDate(entered.signTime ?? '').toISOString(),
-      signImg: entered.fileIdList?.[0],
+      goTime: localDate(entered.goTime).toISOString(),
+      signTime: localDate(entered.signTime).toISOString(),
+      signImg: entered.fileIdList.at(0),
       signAddress: entered.signAddress || undefined,
       lon: entered.lon || undefined,
       lat: entered.lat || undefined,
