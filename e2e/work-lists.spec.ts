@@ -105,7 +105,7 @@ test('every condition of the filter is picked from what the server offers', asyn
   await page.getByRole('button', { name: '筛选' }).click();
 
   await filterRow(page, '委托商').click();
-  await page.getByText('东海银行杭州分行').last().click();
+  await page.locator('ion-popover').getByText('东海银行杭州分行').click();
   await filterRow(page, '设备类型').click();
   await page.getByRole('button', { name: '自助设备' }).click();
   await page.getByText('自动取款机').click();
@@ -120,7 +120,10 @@ test('every condition of the filter is picked from what the server offers', asyn
   await engineers.getByRole('button', { name: '确定' }).click();
 
   await filterRow(page, '服务网点').click();
-  await page.getByText('杭州城东服务站').last().click();
+  await page
+    .locator('app-wendro-work-filter-service-branch-select')
+    .getByText('杭州城东服务站')
+    .click();
   await page.getByRole('button', { name: '确定' }).click();
   await filterRow(page, '省份').click();
   await page.getByText('浙江省').click();
