@@ -58,10 +58,8 @@ export class MachineFields {
   private readonly overlays = inject(Overlays);
   private readonly fields: MachineControls;
   private readonly context: MachineContext;
-  private found?: string;
-  /** What the archive has filled in, for the machine with this serial number. */
+  /** The serial number of the machine that the archive has found, and what it has filled in. */
   private readonly filledIn = new Map<AbstractControl, unknown>();
-  private filledFor?: string;
 
   constructor(fields: MachineControls, context: MachineContext) {
     this.fields = fields;
@@ -159,7 +157,7 @@ export class MachineFields {
     const demanderCorp = this.context.demanderCorp();
     const smallClassId = deviceClass.value?.smallClassId;
     if (!demanderCorp || !serial || !smallClassId) return;
-    if (serial !== this.filledFor) this.takeBack();
+    if (serial !== this.found) this.takeBack();
 
     const asked = this.values();
     const isAsAsked = (field: AbstractControl) => field.value === asked.get(field);
@@ -181,9 +179,7 @@ export class MachineFields {
     const choices = [deviceClass, specification, model, customer, deviceBranch];
     const [first, ...others] = serialsIn(serials.value);
     if (!reply?.data || first.trim() !== serial || !choices.every(isAsAsked)) return;
-    this.found = reply.data.serial;
     serials.setValue([reply.data.serial, ...others].join());
-    this.filledFor = reply.data.serial;
     const before = this.values();
     this.setDeviceInfo(reply.data);
     this.setCustomInfo(reply.data, isAsAsked);
@@ -212,18 +208,19 @@ export class MachineFields {
   /** The serial number, if it is that of a machine which the archive has found. */
   foundSerial(): string | null {
     const [first] = serialsIn(this.fields.serials.value);
-    return first.trim() === this.found ? this.found : null;
+    return first.trim() === this.filledFor ? this.filledFor : null;
   }
 
   private setDeviceInfo(found: FoundDevice): void {
     const { deviceClass, model } = this.fields;
-    const { smallClassId, brandId } = found;
+    const { smallClassId, brandId, modelId } = found;
     if (smallClassId) {
       const { largeClassId = '', largeClassName = '', smallClassName } = found;
       deviceClass.setValue({ largeClassId, largeClassName, smallClassId, smallClassName });
     }
-    if (brandId && found.modelId !== model.value?.modelId) {
-      const { brandName = '', modelId, modelName } = found;
+    const known = brandId === model.value?.brandId && modelId === model.value?.modelId;
+    if (brandId && !known) {
+      const { brandName = '', modelName } = found;
       model.setValue({ brandId, brandName, modelId, modelName });
     }
   }
