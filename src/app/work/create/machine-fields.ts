@@ -59,6 +59,7 @@ export class MachineFields {
   private readonly fields: MachineControls;
   private readonly context: MachineContext;
   /** The serial number of the machine that the archive has found, and what it has filled in. */
+  private found?: string;
   private readonly filledIn = new Map<AbstractControl, unknown>();
 
   constructor(fields: MachineControls, context: MachineContext) {
@@ -179,6 +180,7 @@ export class MachineFields {
     const choices = [deviceClass, specification, model, customer, deviceBranch];
     const [first, ...others] = serialsIn(serials.value);
     if (!reply?.data || first.trim() !== serial || !choices.every(isAsAsked)) return;
+    this.found = reply.data.serial;
     serials.setValue([reply.data.serial, ...others].join());
     const before = this.values();
     this.setDeviceInfo(reply.data);
@@ -208,7 +210,7 @@ export class MachineFields {
   /** The serial number, if it is that of a machine which the archive has found. */
   foundSerial(): string | null {
     const [first] = serialsIn(this.fields.serials.value);
-    return first.trim() === this.filledFor ? this.filledFor : null;
+    return first.trim() === this.found ? this.found : null;
   }
 
   private setDeviceInfo(found: FoundDevice): void {
