@@ -5,7 +5,12 @@ import { refuse, type Session } from '../router.ts';
 import { dayOf, hour } from '../world/days.ts';
 import { addSite, bankOf, siteOf } from '../world/kl-banks.ts';
 import { modelOf } from '../world/kl-machines.ts';
-import { allowRepairStep, mayStepRepair, type RepairStepKey } from '../world/kl-repair-steps.ts';
+import {
+  allowRepairStep,
+  mayStepRepair,
+  prepareRepairStep,
+  type RepairStepKey,
+} from '../world/kl-repair-steps.ts';
 import { appTypes, orderStatuses, type Repair } from '../world/kl-repairs.ts';
 import { caseDto, repairDto } from '../world/kl-rows.ts';
 import { findCases, readCase, readRepair } from '../world/kl-search.ts';
@@ -25,9 +30,8 @@ interface Stamped {
 /** A request for the form of a step, if the user may take it. */
 function prepare(session: Session, repairId: string | undefined, step: RepairStepKey) {
   const repair = readRepair(session, repairId);
-  const { modTime } = repair;
-  allowRepairStep(session, repair, step, modTime);
-  return { repairDto: repairDto(repair), modTime };
+  prepareRepairStep(session, repair, step);
+  return { repairDto: repairDto(repair), modTime: repair.modTime };
 }
 
 /** What the filter of the list offers. */

@@ -111,6 +111,17 @@ export function addSite(bankCode: string, serviceBranch: string, branchName: str
   return site;
 }
 
+/** The one of this name, which may be new. */
+export function siteNamed(bankCode: string, serviceBranch: string, branchName: string): Site {
+  const found = sites.find(
+    (site) =>
+      site.branchName === branchName &&
+      site.serviceBranch === serviceBranch &&
+      site.bankCode.startsWith(bankCode),
+  );
+  return found ?? addSite(bankCode, serviceBranch, branchName);
+}
+
 export function siteOf(id?: string): Site | undefined {
   return sites.find(({ branchId }) => branchId === id);
 }

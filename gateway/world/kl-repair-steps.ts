@@ -150,10 +150,13 @@ const steps: Record<RepairStepKey, RepairStep> = {
   },
 };
 
-const { may, allow } = stepsOf('报修单', steps);
+const { may, prepare, allow } = stepsOf('报修单', steps);
 
 /** For the flags by which the app offers its buttons. */
 export const mayStepRepair = may;
+
+/** For what the screen of a step gets; refuses unless the step is allowed. */
+export const prepareRepairStep = prepare;
 
 /** Refuses unless the step is allowed; see `stepsOf`. The work order moves on with its request. */
 export function allowRepairStep(

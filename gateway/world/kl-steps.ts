@@ -77,6 +77,12 @@ export function stepsOf<Row extends Stepped, Key extends string>(
     /** For the flags by which the app offers its buttons. */
     may: (session: Session, row: Row, key: Key): boolean => !obstacle(session, row, key),
 
+    /** Refuses unless the caller may take the step: for what he has to see before. */
+    prepare(session: Session, row: Row, key: Key): void {
+      const reason = obstacle(session, row, key);
+      if (reason) refuse(reason);
+    },
+
     /**
      * Refuses unless state, right, role and stamp allow the step. What it gives is taken once the
      * rest of the request is in order: it changes the record, moves it on and writes its history.
