@@ -3,16 +3,16 @@ import { klPost } from '../kl-router.ts';
 import { publicGet, type Session } from '../router.ts';
 import { momentOf } from '../world/days.ts';
 import { showPicture } from '../world/files.ts';
-import { bugsOf, picturesOf, warningOf } from '../world/kl-repair-facts.ts';
+import { bugsOf, casePictures, picturesOf, warningOf } from '../world/kl-repair-facts.ts';
 import {
   allowRepairStep,
   mayStepRepair,
   requirePresent,
   type RepairStepKey,
 } from '../world/kl-repair-steps.ts';
-import { orderStatuses, repairs, type Repair } from '../world/kl-repairs.ts';
+import { orderStatuses, type Repair } from '../world/kl-repairs.ts';
 import { orderDto, repairDto } from '../world/kl-rows.ts';
-import { readOrder, readRepair } from '../world/kl-search.ts';
+import { findRepairs, readOrder, readRepair } from '../world/kl-search.ts';
 
 const flags: Record<keyof RepairFlags, RepairStepKey> = {
   turnHandleFlag: 'turn',
@@ -55,12 +55,13 @@ klPost<{ repairId: string }>('repair/findRepairDetail', ({ session, body }): Rep
 klPost<{ tranId: string; businessId: string }>(
   'repair/listFaultRepairPic',
   ({ session, body: { tranId, businessId } }) => {
-    const found = repairs.find(({ id, caseId, bxReceiveCreate }) =>
-      tranId ? bxReceiveCreate?.tranID === tranId : businessId && [id, caseId].includes(businessId),
-    );
-    if (!found) return [];
-    const repair = readRepair(session, found.id);
-    return picturesOf(repair, businessId ?? '').map((fileId) => ({ fileId, size: 84_000 }));
+    const found = findRepairs(session, {});
+    const repair = tranId
+      ? found.find(({ bxReceiveCreate }) => bxReceiveCreate?.tranID === tranId)
+      : found.find(({ id }) => id === businessId);
+    const isCase = businessId && found.some(({ caseId }) => caseId === businessId);
+    const files = repair ? picturesOf(repair) : isCase ? casePictures : [];
+    return files.map((fileId) => ({ fileId, size: 84_000 }));
   },
 );
 

@@ -40,10 +40,12 @@ export function bugsOf(repair: Repair): RepairBug[] {
   return fault && repair.serviceId === ServiceChannel.ORVB ? [fault.bug] : [];
 }
 
-/** By the id of a request or of its CASE. */
-export function picturesOf(repair: Repair, id: string): string[] {
-  return id === repair.caseId ? [pictures.report] : (faultOf(repair)?.pictures ?? []);
+export function picturesOf(repair: Repair): string[] {
+  return faultOf(repair)?.pictures ?? [];
 }
+
+/** Of the CASE that a request has become. */
+export const casePictures = [pictures.report];
 
 export function warningOf({ deviceCode }: Repair): EarlyWarning {
   const machine = machines.find(({ serial }) => serial === deviceCode.split(',')[0]);

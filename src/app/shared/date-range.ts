@@ -25,6 +25,18 @@ type DateText = string | null | undefined;
     </div>
   `,
   styles: `
+    /* The line before the next row. */
+    :host(:not(:last-child)) {
+      position: relative;
+      display: block;
+    }
+    :host(:not(:last-child))::after {
+      content: '';
+      position: absolute;
+      inset: auto 0 0 var(--space-4);
+      border-bottom: 0.55px solid var(--ion-border-color);
+    }
+
     div {
       display: flex;
       gap: var(--space-2);

@@ -11,13 +11,15 @@ export class FormCheck {
   private readonly messages = inject(MessageService);
 
   /**
-   * Names and marks the first field that fails, in the order of the form. When all are in order, it
-   * asks the questions that apply, one after the other; false as soon as one isn't confirmed.
+   * Names and marks the first field that fails, in the order of the form; a check of the form itself
+   * comes after them. When all are in order, it asks the questions that apply, one after the other;
+   * false as soon as one isn't confirmed.
    */
   async passes(form: FormGroup, ...questions: readonly Check[]): Promise<boolean> {
     // Some rules depend on what other fields hold, or on what the server has told since.
     for (const control of Object.values(form.controls)) control.updateValueAndValidity();
-    const failure = FormValidators.getErrorExplain(form);
+    const ofForm = form.errors?.['explain'] as string | undefined;
+    const failure = FormValidators.getErrorExplain(form) ?? ofForm;
     if (failure) {
       showFailing(form);
       void this.messages.presentToast(failure);

@@ -1,13 +1,25 @@
 import type { Routes } from '@angular/router';
-import { coming } from '../../shared/coming';
 
 export const repairDeskRoutes: Routes = [
+  // One page for each channel.
   ...['repair-view/orvb', 'repair-view/vrl'].map((path) => ({
     path,
     loadComponent: () => import('./repair-view').then((m) => m.RepairView),
   })),
-  coming('work-associate', '关联CASE'),
-  coming('turn-handle', '转处理'),
-  coming('return-handle', '退单'),
-  coming('remote-handle', '电话处理'),
+  {
+    path: 'work-associate',
+    loadComponent: () => import('./work-associate').then((m) => m.WorkAssociate),
+  },
+  {
+    path: 'turn-handle',
+    loadComponent: () => import('./turn-handle').then((m) => m.TurnHandle),
+  },
+  {
+    path: 'return-handle',
+    loadComponent: () => import('./return-handle').then((m) => m.ReturnHandle),
+  },
+  {
+    path: 'remote-handle',
+    loadComponent: () => import('./remote-handle').then((m) => m.RemoteHandle),
+  },
 ];

@@ -1,3 +1,4 @@
+import { breakable } from '../../shared/breakable';
 import type { Fact } from '../../shared/facts';
 import type { TimelineEntry } from '../../shared/timeline';
 import type { EarlyWarning, RepairBug, RepairDto, RepairTrace } from '../frame/repair-record';
@@ -209,9 +210,4 @@ function phone(label: string, number?: string, call?: (phone: string) => void): 
 /** The server's markup. */
 function note(label: string, markup?: string, always = false): Fact {
   return { label, html: markup ?? '', show: always || !!markup };
-}
-
-/** Joined numbers break behind their commas: a space of no width stands there. */
-function breakable(numbers?: string): string | undefined {
-  return numbers?.replace(/,/g, ',\u200b');
 }

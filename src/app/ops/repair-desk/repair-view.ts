@@ -93,10 +93,14 @@ const tabs = [
                 />
               }
               @if (faultPicList().length) {
-                <kl-file-upload disabled itemName="故障报修图" [ngModel]="faultPicList()" />
+                <div class="form">
+                  <kl-file-upload disabled itemName="故障报修图" [ngModel]="faultPicList()" />
+                </div>
               }
               @if (receiptPicList().length) {
-                <kl-file-upload disabled itemName="单据图片" [ngModel]="receiptPicList()" />
+                <div class="form">
+                  <kl-file-upload disabled itemName="单据图片" [ngModel]="receiptPicList()" />
+                </div>
               }
               @if (detail.pmEarlyWarningMap; as warning) {
                 <app-fact-groups heading="预警信息" [groups]="[warningRows(warning)]" />
@@ -134,7 +138,7 @@ const tabs = [
       box-shadow: 0 4px var(--ion-card-background);
     }
 
-    kl-file-upload {
+    .form {
       border-top: 1px solid var(--ion-border-color);
     }
   `,

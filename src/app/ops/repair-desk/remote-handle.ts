@@ -1,0 +1,96 @@
+import { Component, inject } from '@angular/core';
+import { NonNullableFormBuilder } from '@angular/forms';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonList } from '@ionic/angular/ion-list';
+import { FormValidators } from '../../core/form-validators';
+import { once } from '../../core/once';
+import { FormCheck } from '../../shared/form-check';
+import { PageHeader } from '../../shared/page-header';
+import { RecordLoading } from '../../shared/record-loading';
+import { DateTimeRow } from '../../shared/rows/date-time-row';
+import { TextAreaRow } from '../../shared/rows/text-area-row';
+import { SubmitFooter } from '../../shared/submit-footer';
+import type { RepairDto } from '../frame/repair-record';
+import { MachineRows, noMachine } from './machine-rows';
+import { StepScreen } from './step-screen';
+
+const { maxLength, required, rule } = FormValidators;
+
+const inOrder = rule<RepairDto>(
+  '处理结束时间不能早于处理开始时间',
+  ({ displayBeginWorkTime: begin = '', displayEndWorkTime: end = '' }) => end < begin,
+);
+
+/** A request that was dealt with on the phone, by the manager or by the engineer. */
+@Component({
+  selector: 'app-recreate-fail-mod',
+  imports: [
+    DateTimeRow,
+    IonContent,
+    IonList,
+    MachineRows,
+    PageHeader,
+    RecordLoading,
+    SubmitFooter,
+    TextAreaRow,
+  ],
+  template: `
+    <ion-header pageTitle="远程(电话)处理" />
+    <ion-content>
+      <app-record-loading [record]="step.record" />
+      @if (step.data()) {
+        <app-machine-rows
+          [appType]="step.repair().appType"
+          [fields]="fields"
+          [site]="step.repair"
+        />
+        <ion-list inset class="form">
+          <app-date-time-row
+            label="处理开始时间"
+            required
+            [control]="fields.displayBeginWorkTime"
+          />
+          <app-date-time-row label="处理完成时间" required [control]="fields.displayEndWorkTime" />
+          <app-text-area-row
+            label="处理情况"
+            required
+            hint="不能超过255个字符"
+            [control]="fields.dealNote"
+            [lines]="5"
+          />
+        </ion-list>
+      }
+    </ion-content>
+    <ion-footer [submit]="submit" />
+  `,
+})
+export class RemoteHandle {
+  private readonly check = inject(FormCheck);
+
+  private readonly form = inject(NonNullableFormBuilder).group(
+    {
+      ...noMachine,
+      displayBeginWorkTime: ['', required('处理开始时间')],
+      displayEndWorkTime: ['', required('处理完成时间')],
+      dealNote: ['', [required('处理情况'), maxLength(255)]],
+    },
+    { validators: inOrder },
+  );
+  protected readonly fields = this.form.controls;
+
+  protected readonly step = new StepScreen('remote', this.form, ({ repairDto }) => ({
+    ...repairDto,
+    // To the minute, as the user enters them.
+    displayBeginWorkTime: repairDto?.displayBeginWorkTime?.slice(0, 16),
+    displayEndWorkTime: repairDto?.displayEndWorkTime?.slice(0, 16),
+    dealNote: '',
+  }));
+
+  protected readonly submit = once(async () => {
+    if (!(await this.check.passes(this.form))) return;
+    const { id } = this.step.repair();
+    const { remoteFlag } = this.step.opened();
+    const body = { ...this.form.getRawValue(), id, remoteFlag };
+    await this.step.send(body, ({ remoteFlagName }) => remoteFlagName === '是');
+  });
+}

@@ -1,0 +1,70 @@
+import { Component, computed, inject } from '@angular/core';
+import { NonNullableFormBuilder } from '@angular/forms';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonList } from '@ionic/angular/ion-list';
+import { FormValidators } from '../../core/form-validators';
+import { once } from '../../core/once';
+import { FormCheck } from '../../shared/form-check';
+import { PageHeader } from '../../shared/page-header';
+import { RecordLoading } from '../../shared/record-loading';
+import { SelectRow } from '../../shared/rows/select-row';
+import { TextAreaRow } from '../../shared/rows/text-area-row';
+import { SubmitFooter } from '../../shared/submit-footer';
+import { StepScreen, type StepData } from './step-screen';
+import { optionsOf, type TextMap } from './text-map';
+
+interface ReturnData extends StepData {
+  returnReasonMap?: TextMap | null;
+}
+
+const { maxLength, required } = FormValidators;
+
+/** The manager sends a request back to the bank. */
+@Component({
+  selector: 'app-recreate-fail-mod',
+  imports: [IonContent, IonList, PageHeader, RecordLoading, SelectRow, SubmitFooter, TextAreaRow],
+  template: `
+    <ion-header pageTitle="退单" />
+    <ion-content>
+      <app-record-loading [record]="step.record" />
+      @if (step.data()) {
+        <ion-list inset class="form">
+          <app-select-row
+            label="退单原因"
+            required
+            dialog
+            hint="请选择退单原因"
+            [control]="fields.retReason"
+            [options]="reasons()"
+          />
+          <app-text-area-row
+            label="退单意见"
+            required
+            hint="不能超过255个字符"
+            [control]="fields.dealNote"
+          />
+        </ion-list>
+      }
+    </ion-content>
+    <ion-footer [submit]="submit" />
+  `,
+})
+export class ReturnHandle {
+  private readonly check = inject(FormCheck);
+
+  private readonly form = inject(NonNullableFormBuilder).group({
+    retReason: ['', required('退单原因')],
+    dealNote: ['', [required('退单意见'), maxLength(225)]],
+  });
+  protected readonly fields = this.form.controls;
+
+  protected readonly step = new StepScreen<ReturnData>('return', this.form);
+  protected readonly reasons = computed(() => optionsOf(this.step.data()?.returnReasonMap));
+
+  protected readonly submit = once(async () => {
+    if (!(await this.check.passes(this.form))) return;
+    const { id } = this.step.repair();
+    const body = { ...this.form.getRawValue(), id };
+    await this.step.send(body, ({ retReasonName }) => !!retReasonName);
+  });
+}

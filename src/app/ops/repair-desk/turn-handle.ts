@@ -1,0 +1,176 @@
+import { Component, inject } from '@angular/core';
+import { NonNullableFormBuilder } from '@angular/forms';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonList } from '@ionic/angular/ion-list';
+import { FormValidators } from '../../core/form-validators';
+import { MessageService } from '../../core/message.service';
+import { once } from '../../core/once';
+import { Server } from '../../core/server';
+import { FormCheck } from '../../shared/form-check';
+import { PageHeader } from '../../shared/page-header';
+import { preset } from '../../shared/preset';
+import { RecordLoading } from '../../shared/record-loading';
+import { PickerRow } from '../../shared/rows/picker-row';
+import { ReadRow } from '../../shared/rows/read-row';
+import { SubmitFooter } from '../../shared/submit-footer';
+import { KlSelectorService } from '../frame/kl-selector.service';
+import type { RepairDto } from '../frame/repair-record';
+import { MachineRows, noMachine } from './machine-rows';
+import { StepScreen } from './step-screen';
+
+const { required } = FormValidators;
+
+/** The manager turns a request over to another customer, station or manager. */
+@Component({
+  selector: 'app-recreate-fail-mod',
+  imports: [
+    IonContent,
+    IonList,
+    MachineRows,
+    PageHeader,
+    PickerRow,
+    ReadRow,
+    RecordLoading,
+    SubmitFooter,
+  ],
+  template: `
+    <ion-header pageTitle="转处理" />
+    <ion-content>
+      <app-record-loading [record]="step.record" />
+      @if (step.data()) {
+        <ion-list inset class="form">
+          <app-read-row label="报修单号" [value]="step.repair().id" />
+          <app-picker-row
+            label="报修客户"
+            required
+            [control]="fields.bankCode"
+            [text]="fields.bankName.value"
+            (pick)="openCorpSelector()"
+          />
+          <app-picker-row
+            label="网点名称"
+            hint=""
+            [control]="fields.branchName"
+            (pick)="openDeviceBranchSelector()"
+          />
+          <app-picker-row
+            label="服务站"
+            required
+            [control]="fields.depotId"
+            [text]="fields.depotName.value"
+            (pick)="openServiceBranchSelector()"
+          />
+          <app-picker-row
+            label="服务主管"
+            required
+            [control]="fields.managerName"
+            (pick)="openManagerSelector()"
+          />
+        </ion-list>
+        <app-machine-rows [appType]="step.repair().appType" [fields]="fields" [site]="site" />
+      }
+    </ion-content>
+    <ion-footer [submit]="submit" />
+  `,
+})
+export class TurnHandle {
+  private readonly server = inject(Server);
+  private readonly selectors = inject(KlSelectorService);
+  private readonly messages = inject(MessageService);
+  private readonly check = inject(FormCheck);
+
+  private readonly form = inject(NonNullableFormBuilder).group({
+    bankName: '',
+    bankCode: ['', required('报修客户')],
+    branchId: '',
+    branchName: '',
+    depotId: ['', required('服务站')],
+    depotName: '',
+    manager: '',
+    managerName: '',
+    ...noMachine,
+  });
+  protected readonly fields = this.form.controls;
+  protected readonly site = () => this.form.getRawValue();
+
+  protected readonly step = new StepScreen('turn', this.form, ({ repairDto }) => ({
+    ...repairDto,
+  }));
+
+  protected readonly openCorpSelector = once(async () => {
+    const { id: repairId, serviceId } = this.step.repair();
+    const { bankCode, bankName } = this.form.getRawValue();
+    const chosen = await this.selectors.createCustomRepairSelector({
+      bankCode,
+      bankName,
+      repairId,
+      serviceId,
+    });
+    if (!chosen) return;
+    // Site and station of one customer never go with another.
+    if (chosen.bankCode !== bankCode) {
+      this.form.patchValue({ branchId: '', branchName: '', depotId: '', depotName: '' });
+    }
+    this.form.patchValue({ bankCode: chosen.bankCode, bankName: chosen.bankName });
+    this.fields.depotId.markAsPristine();
+    void this.findBureauAndBranchMap(chosen.bankCode);
+  });
+
+  /** Proposes the station that serves a customer. */
+  private async findBureauAndBranchMap(bankCode: string): Promise<void> {
+    const { serviceId } = this.step.opened();
+    const reply = await this.server.post<Pick<RepairDto, 'depotId' | 'depotName'> | null>(
+      '/api/wendro/kl/repair/findBureauAndBranchMap',
+      { serviceId, bankCode },
+      { tell: true },
+    );
+    const { bankCode: present, depotId: station, depotName } = this.fields;
+    // By now the user may have chosen another customer, or the station himself.
+    if (!reply || bankCode !== present.value || station.dirty) return;
+    depotName.setValue(reply.data?.depotName ?? '');
+    preset(station, reply.data?.depotId ?? '');
+  }
+
+  protected readonly openDeviceBranchSelector = once(async () => {
+    const { bankCode, bankName, branchId, branchName, depotId } = this.form.getRawValue();
+    if (!bankCode) return this.messages.presentToast('请先选择报修客户');
+    const site = { bankCode, bankName, branchId, branchName, serviceBranch: depotId };
+    const chosen = await this.selectors.createDeviceBranchSelector(site);
+    if (chosen) this.form.patchValue({ branchId: chosen.branchId, branchName: chosen.branchName });
+  });
+
+  protected readonly openServiceBranchSelector = once(async () => {
+    const { bankCode, depotId: branchId, depotName: branchName } = this.form.getRawValue();
+    if (!bankCode) return this.messages.presentToast('请先选择报修客户');
+    const chosen = await this.selectors.createServiceBranchSelector({ branchId, branchName });
+    if (!chosen) return;
+    this.fields.depotId.markAsDirty();
+    this.form.patchValue({ depotId: chosen.branchId, depotName: chosen.branchName });
+  });
+
+  protected readonly openManagerSelector = once(async () => {
+    const { manager: userId, managerName: userName } = this.form.getRawValue();
+    const chosen = await this.selectors.createManagerSelector({ userId, userName });
+    if (chosen) this.form.patchValue({ manager: chosen.userId, managerName: chosen.userName });
+  });
+
+  protected readonly submit = once(async () => {
+    if (!(await this.check.passes(this.form))) return;
+    const { id } = this.step.repair();
+    const sent = this.form.getRawValue();
+    await this.step.send({ ...sent, id }, (repair) =>
+      decisive.every((name) => (repair[name] ?? '') === sent[name]),
+    );
+  });
+}
+
+/** By these one sees that a request was turned over; a new site gets its id from the server. */
+const decisive = [
+  'bankCode',
+  'branchName',
+  'depotId',
+  'manager',
+  'deviceType',
+  'deviceCode',
+  'num',
+] as const;
