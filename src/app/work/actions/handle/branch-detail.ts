@@ -77,8 +77,9 @@ export class BranchDetail {
       (work) => work.workStatus > WorkStatus.TO_HANDLE && work.serviceBranch === serviceBranch,
     );
     if (!handed) return;
-    // The list goes first, so that "back" doesn't lead to a choice that has been made.
-    await this.nav.pop();
+    // The list goes too, so that "back" doesn't lead to a choice that has been made.
+    const { branchId: _chosen, ...queryParams } = this.opened();
+    await this.nav.navigateBack('/wendro/handle/to-handle', { queryParams, animated: false });
     await this.steps.showResult(workId, 'handle');
   });
 }

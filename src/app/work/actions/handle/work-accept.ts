@@ -52,8 +52,7 @@ export class WorkAccept {
   }
 
   protected toBranchDetail({ branchId }: ServiceBranchInfo): void {
-    const { workId, type } = this.opened;
-    const queryParams = { branchId, workId, type };
+    const queryParams = { ...this.opened, branchId };
     void this.nav.navigateForward('/wendro/handle/branch-detail', { queryParams });
   }
 }
