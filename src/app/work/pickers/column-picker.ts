@@ -90,9 +90,13 @@ export const none: Item = { id: '', name: '' };
       overflow-y: auto;
     }
 
-    /* The last row can be scrolled clear of the button. */
+    /* The columns scroll, not the page: the last row comes clear of the button in its own. */
+    ion-content:has(ion-fab) {
+      --padding-bottom: 0px;
+    }
+
     app-pick-list {
-      padding-bottom: 60px;
+      padding-bottom: calc(60px + var(--ion-safe-area-bottom, 0px));
     }
 
     nav {

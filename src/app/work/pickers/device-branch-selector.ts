@@ -51,12 +51,6 @@ import { newEntryId, type DeviceBranchInfo } from './picker-records';
       }
     </ion-content>
   `,
-  styles: `
-    /* The last row can be scrolled clear of the button. */
-    ion-content {
-      --padding-bottom: 72px;
-    }
-  `,
 })
 export class DeviceBranchSelector implements OnInit {
   private readonly server = inject(Server);

@@ -53,11 +53,6 @@ import { newEntryId } from './picker-records';
     :host {
       display: contents;
     }
-
-    /* The last row can be scrolled clear of the button. */
-    ion-content {
-      --padding-bottom: 72px;
-    }
   `,
 })
 export class EntryPicker {
