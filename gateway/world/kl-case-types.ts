@@ -30,3 +30,11 @@ export const traffics: Readonly<Record<string, string | undefined>> = {
 };
 
 export const warranties = ['保内', '委保'] as const;
+
+/** What can be installed on a machine. */
+export const softVersions = {
+  softVersion: ['V3.0.2', 'V3.1.2', 'V3.2.2', 'V3.3.2'],
+  spSoftVersion: ['SP2.0', 'SP2.1', 'SP2.2'],
+  bvSoftVersion: ['BV1.0', 'BV1.1', 'BV1.2', 'BV1.3', 'BV1.4'],
+  otherSoftVersion: [],
+} as const;

@@ -1,7 +1,9 @@
 import type { Route, Routes } from '@angular/router';
-import { coming } from '../../shared/coming';
 
-export const caseList: Route = coming('case-list', 'CASE列表');
+export const caseList: Route = {
+  path: 'case-list',
+  loadComponent: () => import('./case-list').then((m) => m.CaseList),
+};
 
 export const caseBrowseRoutes: Routes = [
   caseList,
@@ -9,5 +11,8 @@ export const caseBrowseRoutes: Routes = [
     path: 'case-detail',
     loadComponent: () => import('./case-detail').then((m) => m.CaseDetailPage),
   },
-  coming('case-not-audit-list', '已关闭未审核CASE'),
+  {
+    path: 'case-not-audit-list',
+    loadComponent: () => import('./case-not-audit-list').then((m) => m.CaseNotAuditList),
+  },
 ];

@@ -1,0 +1,297 @@
+import { Component, computed, inject, input, signal, type OnInit } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonList } from '@ionic/angular/ion-list';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { chevronDown, chevronUp } from 'ionicons/icons';
+import { MessageService } from '../../core/message.service';
+import { once } from '../../core/once';
+import { overlayClose } from '../../core/overlays';
+import { PageRecord } from '../../core/page-record';
+import { Server } from '../../core/server';
+import { FilterHeader } from '../../shared/filter-header';
+import { DateTimeRow } from '../../shared/rows/date-time-row';
+import { SelectRow, type Option } from '../../shared/rows/select-row';
+import { TextRow } from '../../shared/rows/text-row';
+import { FilterRow } from '../../work/lists/filter-row';
+import { CaseLookups, hasSubTypes } from '../frame/case-lookups';
+import { CaseStatus } from '../frame/case-record';
+import { KlSelectorService } from '../frame/kl-selector.service';
+import type { DeviceModel } from '../frame/picker-records';
+import { optionsOf, type TextMap } from '../repair-desk/text-map';
+import { filterFailure, newCaseFilter, type CaseFilter } from './case-filter';
+
+/** What can be asked for at a station. */
+interface CaseQueryBase {
+  areaList?: { code: string; name: string }[] | null;
+  /** Right codes: "E1b" allows to ask for the monitoring. */
+  rightA?: string | null;
+}
+
+/** A choice that can be taken back. */
+function optional(options: readonly Option<string>[]): Option<string | null>[] {
+  return options.length ? [{ value: null, label: '全部' }, ...options] : [];
+}
+
+const yesOrNo = optional([
+  { value: 'Y', label: '是' },
+  { value: 'N', label: '否' },
+]);
+const statuses = optional(
+  [CaseStatus.OPEN, CaseStatus.CANCELED, CaseStatus.CLOSED].map((text) => ({
+    value: text,
+    label: text,
+  })),
+);
+
+/** Narrows a list of CASEs. */
+@Component({
+  selector: 'app-kl-case-list-filter',
+  imports: [
+    DateTimeRow,
+    FilterHeader,
+    FilterRow,
+    IonButton,
+    IonContent,
+    IonFooter,
+    IonIcon,
+    IonItem,
+    IonLabel,
+    IonList,
+    IonToolbar,
+    SelectRow,
+    TextRow,
+  ],
+  template: `
+    <ion-header filterHeader (left)="close()" (emptied)="reset()" />
+    <ion-content>
+      <ion-list inset class="form">
+        <app-filter-row
+          label="服务站"
+          [value]="values().serviceBranchName ?? ''"
+          (click)="openServiceBranchSelector()"
+        />
+        <app-select-row
+          label="同时查询下级服务站"
+          hint="全部"
+          [control]="fields.isQueryLower"
+          [options]="yesOrNo"
+        />
+        <app-select-row
+          label="CASE状态"
+          hint="全部"
+          [control]="fields.workStatus"
+          [options]="statuses"
+        />
+        @if (monitorVisible()) {
+          <app-select-row
+            label="CASE是否设置监控"
+            hint="全部"
+            [control]="fields.isSetMonitor"
+            [options]="yesOrNo"
+          />
+        }
+        <app-date-time-row
+          label="建立起始日期"
+          presentation="date"
+          [control]="fields.createDateStart"
+        />
+        <app-date-time-row
+          label="建立结束日期"
+          presentation="date"
+          [control]="fields.createDateEnd"
+        />
+        <app-select-row
+          label="所在片区"
+          hint="全部"
+          [control]="fields.areaCode"
+          [options]="areas()"
+        />
+        <app-text-row label="工程师" hint="请输入工程师" [control]="fields.engineerName" />
+        <ion-item button [detail]="false" (click)="isOpenMoreVisible.set(!isOpenMoreVisible())">
+          <ion-label color="primary">
+            {{ isOpenMoreVisible() ? '收起更多查询条件' : '展开更多查询条件' }}
+          </ion-label>
+          <ion-icon
+            slot="end"
+            color="primary"
+            [icon]="isOpenMoreVisible() ? chevronUp : chevronDown"
+          />
+        </ion-item>
+        @if (isOpenMoreVisible()) {
+          <app-text-row
+            label="CASE编号"
+            hint="请输入CASE编号"
+            [control]="fields.workCode"
+            (ionInput)="workCodeChange()"
+          />
+          <app-select-row
+            label="CASE类型"
+            hint="全部"
+            [control]="fields.workType"
+            [options]="types()"
+            (ionChange)="workTypeChange()"
+          />
+          @if (workSubTypeVisible()) {
+            <app-select-row
+              label="CASE子类型"
+              hint="全部"
+              [control]="fields.workSubType"
+              [options]="subTypes()"
+            />
+          }
+          <app-filter-row
+            label="客户名称"
+            [value]="values().customName ?? ''"
+            (click)="openCustomSelector()"
+          />
+          <app-select-row
+            label="机器型号"
+            hint="全部"
+            [control]="fields.deviceModel"
+            [options]="models()"
+          />
+          <app-text-row label="机器制造号" hint="请输入机器制造号" [control]="fields.serial" />
+          <app-text-row label="报修内容" hint="请输入报修内容" [control]="fields.serviceRequest" />
+        }
+      </ion-list>
+    </ion-content>
+    <ion-footer>
+      <ion-toolbar>
+        <div class="actions"><ion-button (click)="submit()">查询</ion-button></div>
+      </ion-toolbar>
+    </ion-footer>
+  `,
+  styles: `
+    /* What narrows the list is green. */
+    :host ::ng-deep ion-select::part(text) {
+      color: var(--text-muted);
+    }
+
+    :host ::ng-deep ion-select.chosen::part(text) {
+      color: var(--ion-color-primary);
+    }
+  `,
+})
+export class CaseFilterModal implements OnInit {
+  private readonly server = inject(Server);
+  private readonly lookups = inject(CaseLookups);
+  private readonly selectors = inject(KlSelectorService);
+  private readonly messages = inject(MessageService);
+
+  /** What the list is narrowed to now. */
+  readonly caseFilter = input<CaseFilter>();
+  readonly close = overlayClose<CaseFilter>();
+
+  private readonly form = newCaseFilter();
+  protected readonly fields = this.form.controls;
+  protected readonly values = toSignal(this.form.valueChanges, { initialValue: this.form.value });
+
+  private readonly base = new PageRecord<CaseQueryBase>(() => {
+    const serviceBranch = this.fields.serviceBranch.value ?? '';
+    const url = '/api/wendro/kl/work-baseinfo/findCaseQueryBase';
+    return this.server.postForm(url, { serviceBranch });
+  });
+  private readonly subTypeMap = new PageRecord<TextMap>(() =>
+    this.lookups.listCaseSubType(this.fields.workType.value ?? ''),
+  );
+  private readonly workTypeList = signal<readonly string[]>([]);
+  private readonly deviceModelList = signal<readonly DeviceModel[]>([]);
+
+  protected readonly areas = computed(() =>
+    optional((this.base.data()?.areaList ?? []).map(({ code, name }) => option(code, name))),
+  );
+  protected readonly types = computed(() =>
+    optional(this.workTypeList().map((type) => option(type, type))),
+  );
+  protected readonly subTypes = computed(() => optional(optionsOf(this.subTypeMap.data())));
+  protected readonly models = computed(() =>
+    optional(this.deviceModelList().map(({ modelId, modelName }) => option(modelId, modelName))),
+  );
+
+  /** Once a station has allowed it, it stays. */
+  protected readonly monitorVisible = signal(false);
+  protected readonly workSubTypeVisible = signal(false);
+  protected readonly isOpenMoreVisible = signal(false);
+
+  protected readonly yesOrNo = yesOrNo;
+  protected readonly statuses = statuses;
+  protected readonly chevronDown = chevronDown;
+  protected readonly chevronUp = chevronUp;
+
+  ngOnInit(): void {
+    const caseFilter = this.caseFilter();
+    if (caseFilter) this.form.setValue(caseFilter);
+    void this.loadLists();
+    void this.serviceBranchChange();
+  }
+
+  private async loadLists(): Promise<void> {
+    const [types, models] = await Promise.all([
+      this.lookups.listCaseType(),
+      this.lookups.listDeviceModel(),
+    ]);
+    this.workTypeList.set(types?.data ?? []);
+    this.deviceModelList.set(models?.data ?? []);
+  }
+
+  private async serviceBranchChange(): Promise<void> {
+    if (!this.fields.serviceBranch.value) return;
+    await this.base.reload();
+    if (this.base.data()?.rightA?.includes('E1b')) this.monitorVisible.set(true);
+  }
+
+  protected readonly openServiceBranchSelector = once(async () => {
+    const { serviceBranch, serviceBranchName } = this.form.getRawValue();
+    const chosen = await this.selectors.createServiceBranchSelector({
+      branchId: serviceBranch ?? '',
+      branchName: serviceBranchName ?? '',
+    });
+    if (!chosen) return;
+    const { branchId, branchName } = chosen;
+    this.form.patchValue({ serviceBranch: branchId, serviceBranchName: branchName });
+    void this.serviceBranchChange();
+  });
+
+  protected readonly openCustomSelector = once(async () => {
+    const { serviceBranch, customId, customName } = this.form.getRawValue();
+    if (!serviceBranch) return this.messages.presentToast('请先选择服务站！');
+    const chosen = await this.selectors.createCustomSelector({
+      bankCode: customId ?? '',
+      bankName: customName ?? '',
+      serviceBranch,
+    });
+    if (chosen) this.form.patchValue({ customId: chosen.bankCode, customName: chosen.bankName });
+  });
+
+  protected workTypeChange(): void {
+    this.workSubTypeVisible.set(hasSubTypes(this.fields.workType.value));
+    this.fields.workSubType.reset();
+    void this.subTypeMap.open();
+  }
+
+  protected workCodeChange(): void {
+    const { workCode } = this.fields;
+    workCode.setValue(workCode.value?.toUpperCase() ?? null);
+  }
+
+  protected reset(): void {
+    this.form.setValue(newCaseFilter().getRawValue());
+  }
+
+  protected submit(): void {
+    const filter = this.form.getRawValue();
+    const failure = filterFailure(filter);
+    if (failure) void this.messages.presentToast(failure);
+    else this.close(filter);
+  }
+}
+
+function option(value: string, label: string): Option<string> {
+  return { value, label };
+}

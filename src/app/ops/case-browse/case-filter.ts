@@ -1,0 +1,57 @@
+import { FormControl, FormGroup } from '@angular/forms';
+import { firstFailure } from '../../core/first-failure';
+import { Utils } from '../../core/utils';
+import type { CaseQuery } from '../frame/case-record';
+
+/** What the user narrows a list of CASEs to: today's, until he says otherwise. */
+export function newCaseFilter() {
+  return new FormGroup({
+    serviceBranch: field(),
+    serviceBranchName: field(),
+    /** "Y" or "N", as the next but one. */
+    isQueryLower: field(),
+    workStatus: field(),
+    isSetMonitor: field(),
+    /** "yyyy-MM-dd" */
+    createDateStart: field(Utils.getYMD()),
+    createDateEnd: field(Utils.getYMD()),
+    areaCode: field(),
+    engineerName: field(),
+    workCode: field(),
+    workType: field(),
+    workSubType: field(),
+    customId: field(),
+    customName: field(),
+    deviceModel: field(),
+    serial: field(),
+    serviceRequest: field(),
+  });
+}
+
+export type CaseFilter = Record<keyof ReturnType<typeof newCaseFilter>['controls'], string | null>;
+
+/** What the list then asks for, in the place of whatever it was narrowed to before. */
+export function getCaseFilterParams(filter: CaseFilter): CaseQuery {
+  const { serviceBranchName: _branch, customName: _custom, engineerName, ...fields } = filter;
+  const query = Object.entries({ ...fields, engineer: engineerName });
+  return Object.fromEntries(query.map(([name, value]) => [name, value ?? undefined]));
+}
+
+/** Why the server can't be asked for this, if so. */
+export function filterFailure(filter: CaseFilter): string | undefined {
+  const { workCode, createDateStart: start, createDateEnd: end } = filter;
+  return firstFailure([
+    () => !!start && !!end && end < start && '建立结束日期不能早于建立起始日期',
+    () => !workCode && !start && 'CASE编号为空时建立起始日期不能为空',
+    () => !workCode && !end && 'CASE编号为空时建立结束日期不能为空',
+    () =>
+      !!start &&
+      !!end &&
+      end >= Utils.addDate(start, 'month', 3).slice(0, 10) &&
+      '手机端数据查询时间范围有限制，您选择的日期范围超过三个月，请重新选择',
+  ]);
+}
+
+function field(value: string | null = null) {
+  return new FormControl(value);
+}
