@@ -65,7 +65,11 @@ interface Kept {
           <app-text-area-row label="服务情况" hint="" [control]="fields.description" [max]="500" />
         </ion-list>
         <ion-list inset class="form">
-          <custom-field [corpId]="corpId" [data]="customFieldDataList()" [formType]="90" />
+          <custom-field
+            [corpId]="currentCorp().corpId"
+            [data]="customFieldDataList()"
+            [formType]="90"
+          />
         </ion-list>
       }
     </ion-content>
@@ -78,7 +82,7 @@ export class RemoteFinish {
   private readonly server = inject(Server);
   private readonly steps = inject(WorkSteps);
   private readonly check = inject(FormCheck);
-  protected readonly corpId = inject(UserService).currentCorp().corpId;
+  protected readonly currentCorp = inject(UserService).currentCorp;
   private readonly customFields = viewChild(CustomFieldForm);
 
   private workId = '';

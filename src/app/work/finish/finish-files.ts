@@ -37,7 +37,8 @@ export class FinishFiles {
   private readonly work = signal<WorkDetail | undefined>(undefined);
   /** Stored files that can't be shown; they stay. */
   private others: string[] = [];
-  private kept: Record<string, AttachmentFile[] | undefined> = {};
+  /** What belongs into groups that aren't known yet. */
+  private kept: Record<string, AttachmentFile[]> = {};
 
   readonly form = new FormGroup({
     fileList: pictures(),
@@ -118,6 +119,11 @@ export class FinishFiles {
   isComplete(): boolean {
     const rows = this.rows();
     return !!rows.length && rows.every(({ control, minNum }) => control.value.length >= minNum);
+  }
+
+  /** The pictures of the groups, to be kept. */
+  entered(): Record<string, AttachmentFile[]> {
+    return { ...this.kept, ...this.form.getRawValue().groups };
   }
 
   toRecord(): FinishFilesRecord {

@@ -10,7 +10,7 @@ import { CityPickerService } from '../../shared/pickers/area/city-picker.service
 import { WorkSelectorService } from '../pickers/work-selector.service';
 import type { WorkDetail } from '../work-record';
 import { WorkSteps } from '../work-steps';
-import { FinishForm } from './finish-form';
+import { type FinishDraft, FinishForm } from './finish-form';
 
 const config = '/api/wendro/service-config/demander/getConfig';
 const groups = '/api/wendro/file-config/demander/list';
@@ -44,7 +44,10 @@ let answers: Record<string, unknown>;
 let here: Promise<{ addr: string }>;
 const selectors = { createAddressSelector: vi.fn() };
 
-async function open(work: Partial<WorkDetail> = {}, { isEdit = false } = {}): Promise<FinishForm> {
+async function open(
+  work: Partial<WorkDetail> = {},
+  { isEdit = false, kept = undefined as FinishDraft | undefined } = {},
+): Promise<FinishForm> {
   const post = async (path: string) => path in answers && { code: 0, data: answers[path] };
   TestBed.configureTestingModule({
     providers: [
@@ -61,8 +64,9 @@ async function open(work: Partial<WorkDetail> = {}, { isEdit = false } = {}): Pr
     ],
   });
   const finish = TestBed.inject(FinishForm);
-  await finish.open('7', Promise.resolve(undefined));
-  await vi.waitFor(() => expect(finish.files.fileConfigList()).toBeDefined());
+  await finish.open('7', Promise.resolve(kept));
+  if (groups in answers)
+    await vi.waitFor(() => expect(finish.files.fileConfigList()).toBeDefined());
   return finish;
 }
 
@@ -196,4 +200,26 @@ it('sends what was entered to the minute, and the pictures without their bytes',
     signatureStatus: '1',
   });
   expect(JSON.stringify(record.fileList)).not.toContain('AAAA');
+});
+
+it('puts back what was kept, and keeps it again before everything has loaded', async () => {
+  answers[groups] = [{ id: '9', groupName: '正面照', minNum: 1, maxNum: 3, description: '' }];
+  const finish = await open();
+  finish.form.patchValue({ ...done, contactName: '金伟民' });
+  finish.files.picturesOf('9').setValue([{ id: '55' }]);
+  const fields = [{ fieldId: '421', fieldValue: '已修复' }];
+  const kept = finish.toDraft(fields);
+
+  TestBed.resetTestingModule();
+  const { [groups]: found, ...others } = answers;
+  answers = others;
+  const offline = (await open({}, { kept })).toDraft();
+
+  TestBed.resetTestingModule();
+  answers = { ...others, [groups]: found };
+  const again = await open({}, { kept: offline });
+  expect(again.form.value).toMatchObject({ contactName: '金伟民', solved: 'Y' });
+  expect(again.files.picturesOf('9').value).toEqual([{ id: '55' }]);
+  expect(again.customFields()).toEqual(fields);
+  expect(explain(again)).toBeUndefined();
 });

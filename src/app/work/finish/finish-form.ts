@@ -248,6 +248,16 @@ export class FinishForm {
     ].filter(Boolean);
   }
 
+  /** The custom fields are those that were put back, as long as they aren't shown. */
+  toDraft(customFields: readonly CustomFieldData[] = this.customFields()): FinishDraft {
+    const entered = this.form.getRawValue();
+    const { fileList } = entered.pictures;
+    return {
+      entered: { ...entered, pictures: { fileList, groups: this.files.entered() } },
+      customFields,
+    };
+  }
+
   toRecord(work: WorkDetail, customFields: CustomFieldData[]): FinishRecord {
     return toFinishRecord(work, this.form.getRawValue(), {
       isEdit: this.isEdit,

@@ -343,7 +343,11 @@ const feesComplete = [
           </ion-list>
 
           <ion-list inset class="form">
-            <custom-field [corpId]="corpId" [data]="finish.customFields()" [formType]="90" />
+            <custom-field
+              [corpId]="currentCorp().corpId"
+              [data]="finish.customFields()"
+              [formType]="90"
+            />
           </ion-list>
         }
       }
@@ -357,18 +361,14 @@ export class FinishPage {
   private readonly messages = inject(MessageService);
   private readonly steps = inject(WorkSteps);
   private readonly injector = inject(Injector);
-  protected readonly corpId = inject(UserService).currentCorp().corpId;
+  protected readonly currentCorp = inject(UserService).currentCorp;
   protected readonly finish = inject(FinishForm);
   protected readonly fields = this.finish.form.controls;
   protected readonly machine = this.finish.machine;
   private readonly customFields = viewChild(CustomFieldForm);
 
   private readonly draft = new FormDraft<FinishDraft>(
-    () =>
-      this.finish.work() && {
-        entered: this.finish.form.getRawValue(),
-        customFields: this.customFields()?.customFieldDataList(),
-      },
+    () => this.finish.work() && this.finish.toDraft(this.customFields()?.customFieldDataList()),
   );
 
   protected readonly request = computed(() => {
@@ -400,7 +400,7 @@ export class FinishPage {
     effect(() => {
       const next = this.cards() + 1;
       const draws = this.finish.work() && next <= (this.isEntered() ? allCards : firstScreen);
-      if (draws) setTimeout(() => this.cards.set(next));
+      if (draws) setTimeout(() => this.cards.update((cards) => Math.max(cards, next)));
     });
   }
 
