@@ -20,7 +20,7 @@ import {
 import { Access } from '../../core/access';
 import { once } from '../../core/once';
 import { Overlays } from '../../core/overlays';
-import { PagedList } from '../../core/paged-list';
+import { PagedList, type LoadPage } from '../../core/paged-list';
 import { DeviceRight } from '../../core/right-codes';
 import { StartupService } from '../../core/startup.service';
 import { TokenService } from '../../core/token.service';
@@ -168,21 +168,22 @@ export class MainPage {
     {
       key: 'todo',
       name: '待处理',
-      works: new PagedList<WorkRow>((pager, options) =>
+      works: this.list((pager, options) =>
         this.wendro.queryUserTodoWork({ workStatuses: '', ...pager }, options),
       ),
     },
     { key: 'todayClose', name: '今日完工', works: this.finished(2) },
     { key: 'monthClose', name: '本月完工', works: this.finished(3) },
   ];
+  /** The corporation whose orders are listed. */
+  private listed?: string;
   protected readonly selectedTab = signal<string | number | undefined>('todo');
   protected readonly shown = computed(
     () => this.tabs.find(({ key }) => key === this.selectedTab()) ?? this.tabs[0],
   );
 
   constructor() {
-    // Until it is known for whom, there is nothing to ask for.
-    if (this.startup.loaded()) this.loadData();
+    if (this.isKnown()) this.loadData();
     else for (const { works } of this.tabs) works.waiting.set(true);
     onTopic(HomePageChanged, () => this.loadData());
     // An order may have been opened from here.
@@ -193,14 +194,25 @@ export class MainPage {
 
   private finished(queryScope: number) {
     const workStatuses = WorkStatusGroups.finishedWorkStatusList.join();
-    return new PagedList<WorkRow>((pager, options) =>
+    return this.list((pager, options) =>
       this.wendro.query({ workStatuses, queryScope, ...pager }, options),
     );
   }
 
+  /** As long as it isn't known for which corporation, the server would find nothing. */
+  private list(load: LoadPage<WorkRow>) {
+    return new PagedList<WorkRow>(async (...page) => (this.isKnown() ? load(...page) : undefined));
+  }
+
+  private isKnown(): boolean {
+    return !!this.currentCorp().corpId || this.startup.loaded();
+  }
+
   private loadData(): void {
     this.selectedTab.set('todo');
-    for (const { works } of this.tabs) void works.reload({ clear: true });
+    const { corpId } = this.currentCorp();
+    for (const { works } of this.tabs) void works.reload({ clear: corpId !== this.listed });
+    this.listed = corpId;
   }
 
   protected isSignedIn(): boolean {
