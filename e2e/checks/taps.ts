@@ -52,12 +52,11 @@ export async function tapTwice(): Promise<string[]> {
       return !line.open && !overlays().length;
     });
     if (isBack()) continue;
-    history.back();
-    await frames(60, isBack);
-    if (isBack()) continue;
     history.pushState({}, '', address);
     dispatchEvent(new PopStateEvent('popstate'));
-    await frames(300, isBack);
+    await frames(120, isBack);
+    // The tutorial, for one, is shown but once.
+    if (!isBack()) break;
   }
   line.fault = undefined;
   return found;
