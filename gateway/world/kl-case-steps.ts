@@ -1,4 +1,5 @@
 import { WorkStatus } from '../../src/app/core/work-order.ts';
+import { hasArrived } from '../../src/app/ops/frame/case-record.ts';
 import type { Session } from '../router.ts';
 import { isOrvb, type Case } from './kl-cases.ts';
 import { stations } from './kl-staff.ts';
@@ -48,3 +49,8 @@ const steps: Record<CaseStepKey, Step<Case>> = {
 
 /** `mayStepCase` is for the flags by which the app offers its buttons; see `stepsOf` for the other. */
 export const { may: mayStepCase, allow: allowCaseStep } = stepsOf('CASE', steps);
+
+/** An open CASE is in service as soon as somebody has arrived; a step may have taken that back. */
+export function openStateOf(one: Case): number {
+  return hasArrived(one) ? IN_SERVICE : TO_SIGN;
+}

@@ -24,6 +24,7 @@ export type CaseNames =
   | 'trafficName'
   | 'engineerNames'
   | 'creatorName'
+  | 'serials'
   | 'serialNoWarranty';
 
 /**

@@ -100,6 +100,7 @@ export function caseDto(one: Case): AtmCase {
     deviceBranchName: siteOf(one.deviceBranch)?.branchName,
     brandName: model?.brandName,
     modelName: model?.modelName,
+    serials: one.serial,
     serialNoWarranty: one.serial,
     trafficName: traffics[one.traffic ?? ''],
     engineerNames: one.engineers.split(',').map(userName).join(),

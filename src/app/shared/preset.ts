@@ -1,6 +1,12 @@
-import type { FormControl } from '@angular/forms';
+import type { FormControl, FormGroup } from '@angular/forms';
 
 /** Fills a field with what is known by now, unless the user has entered something himself. */
 export function preset<Value>(control: FormControl<Value>, value: Value): void {
   if (control.pristine) control.setValue(value);
+}
+
+/** Fills the fields for which a record holds a value by their names. */
+export function fillIn(form: FormGroup, record: object): void {
+  const known = Object.entries(record).filter(([, value]) => value != null);
+  form.patchValue(Object.fromEntries(known));
 }

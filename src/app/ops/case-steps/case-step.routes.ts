@@ -3,9 +3,12 @@ import { coming } from '../../shared/coming';
 
 export const caseStepRoutes: Routes = [
   coming('case-add', '新建CASE'),
-  coming('case-cancel', '取消CASE'),
-  coming('case-delay', 'CASE延期'),
+  { path: 'case-cancel', loadComponent: () => import('./case-cancel').then((m) => m.CaseCancel) },
+  { path: 'case-delay', loadComponent: () => import('./case-delay').then((m) => m.CaseDelay) },
   coming('case-mod', '修改CASE'),
-  coming('case-sign', 'CASE签到'),
-  coming('case-success', '处理结果'),
+  { path: 'case-sign', loadComponent: () => import('./case-sign').then((m) => m.CaseSign) },
+  {
+    path: 'case-success',
+    loadComponent: () => import('./case-success').then((m) => m.CaseSuccess),
+  },
 ];

@@ -3,8 +3,11 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { path, Server, type CallOptions } from '../../core/server';
 import type { AtmCase, CaseDetail } from '../frame/case-record';
 
-/** Whether a step was taken, by the CASE that the server has. */
-export type Taken = (work: AtmCase) => boolean;
+/** Whether a step was taken, by the CASE that the server has and the length of its history. */
+export type Taken = (work: AtmCase, traces: number) => boolean;
+
+/** What a step sends: it always names the CASE. */
+type Step = Record<string, unknown> & { workCode: string };
 
 /** Takes a CASE one step further, from whichever screen. */
 @Service()
@@ -17,15 +20,20 @@ export class CaseSteps {
     return this.server.get<CaseDetail>(url, options);
   }
 
-  /** Posts to atmcase/…; undefined when the step wasn't taken: the user knows by then. */
-  send<Data>(step: string, body: object & { workCode: string }, taken: Taken, busy = true) {
+  /**
+   * Posts to atmcase/…; undefined when the step wasn't taken: the user knows by then. `done` stands
+   * in for the data of an answer that got lost.
+   */
+  send<Data>(step: string, body: Step, taken: Taken, done: Data) {
     const found = async () => {
       const reply = await this.find(body.workCode);
-      // An answer without data is what most steps get.
-      return reply && (reply.data?.caseDto && taken(reply.data.caseDto) ? ('' as Data) : null);
+      const { caseDto, caseTraceDtoList } = reply?.data ?? {};
+      return reply && (caseDto && taken(caseDto, caseTraceDtoList?.length ?? 0) ? done : null);
     };
-    const url = `/api/wendro/kl/atmcase/${step}`;
-    return this.server.post<Data>(url, body, { busy, tell: true, found });
+    return this.server.post<Data>(path`/api/wendro/kl/atmcase/${step}`, body, {
+      busy: true,
+      found,
+    });
   }
 
   /** Opens the result page in place of the screen, so that "back" doesn't lead to a sent form. */
@@ -34,5 +42,10 @@ export class CaseSteps {
       queryParams: { workCode, type },
       replaceUrl: true,
     });
+  }
+
+  /** Returns to the CASE, which shows the change. */
+  showCase(workCode: string): Promise<boolean> {
+    return this.nav.navigateBack('/kl/work/case-detail', { queryParams: { workCode } });
   }
 }

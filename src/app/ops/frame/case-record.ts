@@ -32,7 +32,8 @@ export interface AtmCase {
   modelId?: string;
   modelName?: string;
   serial?: string;
-  /** The same, for the form that changes them. */
+  /** The same, for the steps at the site and for the form that changes them. */
+  serials?: string;
   serialNoWarranty?: string;
   /** Terminal numbers. */
   deviceCode?: string;

@@ -1,0 +1,118 @@
+import { Component, inject } from '@angular/core';
+import { FormControl, FormGroup } from '@angular/forms';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonList } from '@ionic/angular/ion-list';
+import { FormValidators } from '../../core/form-validators';
+import { MessageService } from '../../core/message.service';
+import { once } from '../../core/once';
+import { Utils } from '../../core/utils';
+import { FormCheck } from '../../shared/form-check';
+import { PageHeader } from '../../shared/page-header';
+import { RecordLoading } from '../../shared/record-loading';
+import { TextAreaRow } from '../../shared/rows/text-area-row';
+import { TextRow } from '../../shared/rows/text-row';
+import { SubmitFooter } from '../../shared/submit-footer';
+import { CaseStatus, type AtmCase } from '../frame/case-record';
+import { KlSelectorService } from '../frame/kl-selector.service';
+import { CaseStepPage } from './case-step-page';
+import { CaseSteps } from './case-steps';
+import { pickEscort } from './escort';
+
+const { maxLengthByByte, phoneOrMobile, required } = FormValidators;
+
+interface CancelData {
+  work?: AtmCase | null;
+  setEScortNameAndPhone?: string[] | null;
+}
+
+/** Gives up a CASE. */
+@Component({
+  selector: 'app-case-cancel',
+  imports: [
+    IonButton,
+    IonContent,
+    IonList,
+    PageHeader,
+    RecordLoading,
+    SubmitFooter,
+    TextAreaRow,
+    TextRow,
+  ],
+  template: `
+    <ion-header pageTitle="取消工单" />
+    <ion-content>
+      <app-record-loading [record]="step.record" />
+      @if (step.data()?.work) {
+        <ion-list inset class="form">
+          <app-text-area-row
+            label="取消原因"
+            required
+            bytes
+            hint="请输入取消原因"
+            [control]="fields.cancelReason"
+            [max]="500"
+          />
+          <app-text-row
+            label="行方陪同人员"
+            required
+            long
+            hint="请输入行方陪同人员"
+            [control]="fields.escortName"
+          >
+            <ion-button slot="end" fill="clear" (click)="chooseEscortName()">快捷选择</ion-button>
+          </app-text-row>
+          <app-text-row
+            label="行方陪同人员联系方式"
+            required
+            hint="请输入联系方式"
+            keyboard="tel"
+            [control]="fields.escortPhone"
+          />
+        </ion-list>
+      }
+    </ion-content>
+    @if (step.data()?.work) {
+      <ion-footer [submit]="submit" />
+    }
+  `,
+})
+export class CaseCancel {
+  private readonly steps = inject(CaseSteps);
+  private readonly check = inject(FormCheck);
+  private readonly messages = inject(MessageService);
+  private readonly selectors = inject(KlSelectorService);
+
+  private readonly form = new FormGroup({
+    cancelReason: new FormControl('', [required('取消原因'), maxLengthByByte(500, '取消原因')]),
+    escortName: new FormControl('', [
+      required('行方陪同人员姓名'),
+      maxLengthByByte(50, '行方陪同人员姓名'),
+    ]),
+    escortPhone: new FormControl('', [
+      required('行方陪同人员联系方式'),
+      phoneOrMobile('行方陪同人员联系方式'),
+    ]),
+  });
+  protected readonly fields = this.form.controls;
+  protected readonly step = new CaseStepPage<CancelData>('cancelCase', this.form);
+
+  protected readonly chooseEscortName = once(() =>
+    pickEscort(this.selectors, this.fields, this.step.data()?.setEScortNameAndPhone),
+  );
+
+  protected readonly submit = once(async () => {
+    if (!(await this.check.passes(this.form))) return;
+    const workCode = this.step.workCode();
+    const body = {
+      ...this.form.getRawValue(),
+      workCode,
+      cancelTime: Utils.fmtYMDHM(new Date()),
+      modTime: this.step.data()?.work?.modTime,
+    };
+    const isCanceled = (work: AtmCase) => work.workStatusName === CaseStatus.CANCELED;
+    if (!(await this.steps.send('cancelCaseSubmit', body, isCanceled, ''))) return;
+    void this.messages.presentToast('取消成功');
+    await this.steps.showCase(workCode);
+  });
+}

@@ -1,0 +1,220 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonCard } from '@ionic/angular/ion-card';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonList } from '@ionic/angular/ion-list';
+import { chevronDown, chevronUp } from 'ionicons/icons';
+import { EMPTY, from, switchMap, takeUntil } from 'rxjs';
+import { FormValidators } from '../../core/form-validators';
+import { MessageService } from '../../core/message.service';
+import { once } from '../../core/once';
+import { Server } from '../../core/server';
+import { Facts } from '../../shared/facts';
+import { FormCheck } from '../../shared/form-check';
+import { PageHeader } from '../../shared/page-header';
+import { RecordLoading } from '../../shared/record-loading';
+import { DateTimeRow } from '../../shared/rows/date-time-row';
+import { SelectRow } from '../../shared/rows/select-row';
+import { TextAreaRow } from '../../shared/rows/text-area-row';
+import { SubmitFooter } from '../../shared/submit-footer';
+import { Timeline } from '../../shared/timeline';
+import type { AtmCase, CaseTrace } from '../frame/case-record';
+import { caseFacts } from './case-facts';
+import { CaseStepPage } from './case-step-page';
+import { CaseSteps } from './case-steps';
+import { delayFailure, delayKinds, newDelayForm } from './delay-form';
+
+interface DelayData extends AtmCase {
+  appType?: string;
+  /** The server's day, "yyyy-MM-dd". */
+  today?: string;
+  caseTraceDtoList?: CaseTrace[] | null;
+}
+
+/** A number when the CASE is put off, else why not. */
+type DelayResult = 0 | 1 | { message?: string } | null;
+
+/** A CASE won't be finished as planned. */
+@Component({
+  selector: 'app-case-delay',
+  imports: [
+    DateTimeRow,
+    Facts,
+    IonButton,
+    IonCard,
+    IonContent,
+    IonIcon,
+    IonList,
+    PageHeader,
+    RecordLoading,
+    SelectRow,
+    SubmitFooter,
+    TextAreaRow,
+    Timeline,
+  ],
+  template: `
+    <ion-header pageTitle="CASE延期" />
+    <ion-content>
+      <app-record-loading [record]="step.record" />
+      @if (step.data()) {
+        <ion-card><app-facts [rows]="rows()" /></ion-card>
+        <ion-list inset class="form">
+          <app-select-row
+            label="延期情况"
+            required
+            hint="请选择延期情况"
+            [control]="fields.isDelay"
+            [options]="delayKinds"
+          />
+          @if (isDelay() === 'C') {
+            <app-date-time-row
+              label="重新预约时间"
+              required
+              hint="请选择重新预约时间"
+              [control]="fields.reBookTime"
+            />
+          }
+          <app-date-time-row
+            label="预计完成时间"
+            required
+            hint="请选择预计完成时间"
+            [control]="fields.newPlanEndTime"
+          />
+          <app-date-time-row
+            label="实际出发时间"
+            hint="请选择实际出发时间"
+            [control]="fields.newGoTime"
+          />
+          <app-date-time-row
+            label="实际到达时间"
+            hint="请选择实际到达时间"
+            [control]="fields.newSignTime"
+          />
+          <app-text-area-row
+            label="具体内容"
+            required
+            bytes
+            [control]="fields.traceDesc"
+            [max]="1000"
+          />
+        </ion-list>
+        <ion-card>
+          <ion-button expand="full" fill="clear" (click)="isDisplayLog.set(!isDisplayLog())">
+            {{ isDisplayLog() ? '收缩' : '展开' }}
+            <ion-icon slot="end" [icon]="isDisplayLog() ? chevronUp : chevronDown" />
+          </ion-button>
+          @if (isDisplayLog()) {
+            <app-timeline [entries]="log()" />
+          }
+        </ion-card>
+      }
+    </ion-content>
+    @if (step.data()) {
+      <ion-footer [submit]="delaySubmit" />
+    }
+  `,
+})
+export class CaseDelay {
+  private readonly server = inject(Server);
+  private readonly steps = inject(CaseSteps);
+  private readonly check = inject(FormCheck);
+  private readonly messages = inject(MessageService);
+
+  private readonly form = newDelayForm();
+  protected readonly fields = this.form.controls;
+  protected readonly isDelay = toSignal(this.fields.isDelay.valueChanges, { initialValue: 'A' });
+
+  protected readonly step = new CaseStepPage<DelayData>(
+    'delay',
+    this.form,
+    ({ goTime, signTime }) => ({ newGoTime: timeIn(goTime), newSignTime: timeIn(signTime) }),
+  );
+  protected readonly rows = computed(() => {
+    const work = this.step.data();
+    return caseFacts(
+      work,
+      { label: '机器型号', value: work?.modelName },
+      { label: '机器制造号', value: work?.serials },
+    );
+  });
+  protected readonly isDisplayLog = signal(false);
+  protected readonly log = computed(() =>
+    (this.step.data()?.caseTraceDtoList ?? []).map(({ tracetype, tracedesc, tracedatetime }) => ({
+      heading: tracetype,
+      text: tracedesc,
+      foot: tracedatetime,
+    })),
+  );
+
+  protected readonly delayKinds = delayKinds;
+  protected readonly chevronDown = chevronDown;
+  protected readonly chevronUp = chevronUp;
+
+  constructor() {
+    const { reBookTime, newPlanEndTime } = this.fields;
+    reBookTime.valueChanges
+      .pipe(
+        switchMap((time) =>
+          // Whatever the user has entered himself meanwhile stays.
+          time
+            ? from(this.calcExpectCompletionTime(time)).pipe(takeUntil(newPlanEndTime.valueChanges))
+            : EMPTY,
+        ),
+        takeUntilDestroyed(),
+      )
+      .subscribe((reply) => {
+        if (!reply) return;
+        const { msg } = reply as { msg?: string };
+        newPlanEndTime.setValue(msg === undefined ? null : (timeIn(msg) ?? newPlanEndTime.value));
+      });
+  }
+
+  /** When a CASE that is booked anew will be finished; the answer has it in its message. */
+  private calcExpectCompletionTime(reBookTime: string) {
+    const url = '/api/wendro/kl/atmcase/calcExpectCompletionTime';
+    return this.server.post<unknown>(url, { workCode: this.step.workCode(), reBookTime });
+  }
+
+  protected readonly delaySubmit = once(async () => {
+    const { workCode, appType, today, serials, workTypeName, planEndTime, signTime, ...known } =
+      this.step.data() ?? {};
+    const failure = delayFailure(this.form.getRawValue(), today);
+    if (failure) return this.messages.presentToast(failure);
+    // Tomorrow he arrives anew.
+    if (this.fields.isDelay.value === 'C') this.fields.newSignTime.setValue('');
+    if (!(await this.check.passes(this.form))) return;
+
+    const delay = this.form.getRawValue();
+    const body = {
+      ...delay,
+      isDisplay: 'Y',
+      workCode: workCode ?? this.step.workCode(),
+      appType,
+      today,
+      serials,
+      workTypeName,
+      oldywdate: planEndTime,
+      oldywdatetime: planEndTime,
+      oldsddatetime: signTime,
+      isMobile: 'Y',
+    };
+    const before = known.caseTraceDtoList?.length ?? 0;
+    const reply = await this.steps.send<DelayResult>(
+      'delayCaseSubmit',
+      body,
+      (work, traces) => traces > before && timeIn(work.planEndTime) === delay.newPlanEndTime,
+      0,
+    );
+    if (!reply) return;
+    const { data } = reply;
+    if (data === 0 || data === 1) await this.steps.showResult(body.workCode, 'delay');
+    else if (data?.message) await this.messages.presentToast(data.message);
+  });
+}
+
+/** A time of the server to the minute; none when it is a day alone, or no date at all. */
+function timeIn(text = ''): string | null {
+  return text.length > 10 && FormValidators.isValidDate(text) ? text.slice(0, 16) : null;
+}

@@ -1,0 +1,166 @@
+import { Component, computed, inject } from '@angular/core';
+import { FormControl, FormGroup } from '@angular/forms';
+import { IonCard } from '@ionic/angular/ion-card';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonList } from '@ionic/angular/ion-list';
+import { NavController } from '@ionic/angular/nav-controller';
+import type { CameraFile } from '../../core/file';
+import { FormValidators } from '../../core/form-validators';
+import { MessageService } from '../../core/message.service';
+import { once } from '../../core/once';
+import { CasePhotos } from '../frame/case-photos';
+import type { AtmCase } from '../frame/case-record';
+import { PictureUrls } from '../frame/picture-urls';
+import { Facts } from '../../shared/facts';
+import { FormCheck } from '../../shared/form-check';
+import { PageHeader } from '../../shared/page-header';
+import { RecordLoading } from '../../shared/record-loading';
+import { DateTimeRow } from '../../shared/rows/date-time-row';
+import { TextRow } from '../../shared/rows/text-row';
+import { SubmitFooter } from '../../shared/submit-footer';
+import { caseFacts } from './case-facts';
+import { CaseStepPage } from './case-step-page';
+import { CaseSteps } from './case-steps';
+
+const { getLengthByte, rule } = FormValidators;
+
+interface CaseSignInfo extends AtmCase {
+  currentTime?: string;
+  /** "Y": the number of the bank's own man is asked for, as the other flag asks for the face. */
+  signEscortFlag?: string;
+  faceIdentFlag?: string;
+  imageList?: { fileId: string }[] | null;
+}
+
+/** 0: done, 1: now photos of the CASE are wanted, else there is a message why not. */
+interface SignResult {
+  returnCode?: number;
+  message?: string;
+}
+
+type Photos = (CameraFile | string)[] | null;
+
+/** The engineer has arrived at the site of a CASE. */
+@Component({
+  selector: 'app-case-sign',
+  imports: [
+    CasePhotos,
+    DateTimeRow,
+    Facts,
+    IonCard,
+    IonContent,
+    IonList,
+    PageHeader,
+    RecordLoading,
+    SubmitFooter,
+    TextRow,
+  ],
+  template: `
+    <ion-header pageTitle="签到" />
+    <ion-content>
+      <app-record-loading [record]="step.record" />
+      @if (step.data(); as work) {
+        <ion-card><app-facts [rows]="rows()" /></ion-card>
+        <ion-list inset class="form">
+          @if (work.signEscortFlag === 'Y') {
+            <app-text-row
+              label="陪同人员统一认证号"
+              hint="例如100000001"
+              [control]="fields.escort"
+            />
+          }
+          <app-date-time-row
+            label="签到时间"
+            required
+            hint="请选择签到时间"
+            [control]="fields.signTime"
+          />
+          @if (work.faceIdentFlag === 'Y') {
+            <app-case-photos
+              store="face"
+              name="人脸签到"
+              required
+              [about]="{ workCode: step.workCode() }"
+              [control]="fields.fileList"
+              [least]="1"
+            />
+          }
+        </ion-list>
+      }
+    </ion-content>
+    @if (step.data()) {
+      <ion-footer [submit]="signSubmit" />
+    }
+  `,
+})
+export class CaseSign {
+  private readonly steps = inject(CaseSteps);
+  private readonly check = inject(FormCheck);
+  private readonly messages = inject(MessageService);
+  private readonly nav = inject(NavController);
+  private readonly pictureUrls = inject(PictureUrls);
+
+  /** In the order in which a submit names what is missing. */
+  private readonly form = new FormGroup({
+    escort: new FormControl<string | null>(
+      null,
+      rule(' 陪同人员统一认证号长度不能超过12！', (escort: string | null) => {
+        return this.asks('signEscortFlag') && getLengthByte(escort) > 12;
+      }),
+    ),
+    fileList: new FormControl<Photos>(null, [
+      rule(' 人脸识别图片不能为空，请上传一张！', (photos: Photos) => {
+        return this.asks('faceIdentFlag') && !photos?.length;
+      }),
+      rule(' 人脸识别图片只需要上传一张！', (photos: Photos) => {
+        return this.asks('faceIdentFlag') && (photos?.length ?? 0) > 1;
+      }),
+    ]),
+    signTime: new FormControl<string | null>(null, rule(' 请选择签到时间！')),
+  });
+  protected readonly fields = this.form.controls;
+
+  protected readonly step = new CaseStepPage<CaseSignInfo>(
+    'sign',
+    this.form,
+    ({ currentTime = '', imageList }) => ({
+      // A day alone says nothing of the arrival.
+      signTime: currentTime.length > 10 ? currentTime.slice(0, 16) : null,
+      fileList: this.pictureUrls
+        .files('file/showQmxCaseImg', imageList)
+        .map(({ id, url }) => ({ fileId: id, url })),
+    }),
+  );
+  protected readonly rows = computed(() => {
+    const work = this.step.data();
+    return caseFacts(work, { label: '工程师', value: work?.engineerNames });
+  });
+
+  private asks(flag: 'signEscortFlag' | 'faceIdentFlag'): boolean {
+    return this.step?.data()?.[flag] === 'Y';
+  }
+
+  protected readonly signSubmit = once(async () => {
+    if (!(await this.check.passes(this.form))) return;
+    const { escort, signTime } = this.form.getRawValue();
+    const workCode = this.step.workCode();
+    const reply = await this.steps.send<SignResult | null>(
+      'signSubmit',
+      { workCode, escort: escort ?? undefined, signTime },
+      (work) => work.signTime?.slice(0, 16) === signTime,
+      { returnCode: 0 },
+    );
+    if (!reply) return;
+    const { returnCode, message } = reply.data ?? {};
+    if (returnCode === 0) {
+      await this.steps.showResult(workCode, 'sign');
+    } else if (returnCode === 1) {
+      await this.nav.navigateForward('/kl/work/case-pic/detail', {
+        queryParams: { workCode },
+        replaceUrl: true,
+      });
+    } else if (message) {
+      await this.messages.presentToast(message);
+    }
+  });
+}

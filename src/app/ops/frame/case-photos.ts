@@ -1,0 +1,63 @@
+import { booleanAttribute, Component, computed, inject, input } from '@angular/core';
+import { type FormControl, ReactiveFormsModule } from '@angular/forms';
+import type { CameraFile } from '../../core/file';
+import { KlCameraFile } from '../../shared/attachments/kl-camera-file';
+import { PictureUrls } from './picture-urls';
+
+interface PhotoStore {
+  upload: string;
+  remove: string;
+  show: string;
+  /** 0 is the back camera, without it the front one opens. */
+  cameraDirection?: number;
+}
+
+/** Where the server keeps the photos of a CASE, by what they show. */
+const stores = {
+  face: {
+    upload: 'file/upload/uploadFaceImgBase64',
+    remove: 'file/delQmxCaseImg',
+    show: 'file/showQmxCaseImg',
+  },
+} satisfies Record<string, PhotoStore>;
+
+/**
+ * Photos that go to a CASE as soon as they are taken:
+ * `<app-case-photos store="face" name="人脸签到" [about]="{ workCode }" [control]="fields.faces" />`
+ */
+@Component({
+  selector: 'app-case-photos',
+  imports: [KlCameraFile, ReactiveFormsModule],
+  template: `
+    <kl-camera-file
+      multiple
+      [cameraDirection]="place().cameraDirection"
+      [deleteUrl]="root + place().remove"
+      [formControl]="control()"
+      [itemName]="name()"
+      [jsonData]="jsonData()"
+      [least]="least()"
+      [quality]="95"
+      [required]="required()"
+      [showImageUrl]="pictureUrls.of(place().show)"
+      [targetHeight]="1920"
+      [targetWidth]="1920"
+      [uploadUrl]="root + place().upload"
+    />
+  `,
+})
+export class CasePhotos {
+  readonly store = input.required<keyof typeof stores>();
+  readonly name = input.required<string>();
+  /** Takes records or file ids; the user's changes leave file ids. */
+  readonly control = input.required<FormControl<(CameraFile | string)[] | null>>();
+  /** Sent beside each photo: what it belongs to. */
+  readonly about = input.required<object>();
+  readonly least = input(0);
+  readonly required = input(false, { transform: booleanAttribute });
+
+  protected readonly pictureUrls = inject(PictureUrls);
+  protected readonly root = '/api/wendro/kl/';
+  protected readonly place = computed((): PhotoStore => stores[this.store()]);
+  protected readonly jsonData = computed(() => JSON.stringify(this.about()));
+}
