@@ -1,10 +1,10 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { NavController } from '@ionic/angular/nav-controller';
-import { localDate, Utils } from '../../core/utils';
 import type { RepairDetail, WorkOrderDto } from '../frame/repair-record';
 import { isCancelable, isOpen } from './repair-actions';
 import { channelOf } from './repair-channels';
+import { sentAt } from './repair-rows';
 
 /** Who was sent to deal with a request. */
 @Component({
@@ -95,7 +95,7 @@ export class RepairOrders {
     const detail = this.detail();
     return (detail.workOrderDtoList ?? []).map((order) => ({
       ...order,
-      sent: order.sendTime ? Utils.fmtYMDHMS(localDate(order.sendTime)) : '',
+      sent: sentAt(order),
       status: detail.workStatusMap?.[`${order.workStatus}`],
       isOpen: isOpen(order),
       isCancelable: isCancelable(detail, order),

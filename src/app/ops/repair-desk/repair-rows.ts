@@ -1,7 +1,15 @@
+import { FormValidators } from '../../core/form-validators';
+import { localDate, Utils } from '../../core/utils';
 import { breakable } from '../../shared/breakable';
 import type { Fact } from '../../shared/facts';
 import type { TimelineEntry } from '../../shared/timeline';
-import type { EarlyWarning, RepairBug, RepairDto, RepairTrace } from '../frame/repair-record';
+import type {
+  EarlyWarning,
+  RepairBug,
+  RepairDto,
+  RepairTrace,
+  WorkOrderDto,
+} from '../frame/repair-record';
 import { ServiceChannel } from '../frame/service-channel';
 
 /** Where a request is shown: on its own page, beside the form of its dispatch, with a work order. */
@@ -185,6 +193,13 @@ export function traceEntries(traces?: readonly RepairTrace[] | null): TimelineEn
     text: trace.content,
     foot: `${trace.operatorName || trace.operator || ''}\u00a0\u00a0${trace.operateTime ?? ''}`,
   }));
+}
+
+/** When a work order was dispatched; what is no time stays as it came. */
+export function sentAt({ sendTime }: WorkOrderDto): string | undefined {
+  return FormValidators.isValidDate(sendTime)
+    ? Utils.fmtYMDHMS(localDate(sendTime ?? ''))
+    : sendTime;
 }
 
 export function warningRows(warning: EarlyWarning): Fact[] {

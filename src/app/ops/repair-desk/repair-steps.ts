@@ -43,6 +43,15 @@ export class RepairSteps {
     return this.server.post<Data>(`/api/wendro/kl/${steps[step]}`, ids, options);
   }
 
+  /** The engineer accepts the present work order as it is. */
+  accept(repair: RepairDto): Promise<void> {
+    const { workOrderId } = repair.workOrderDto ?? {};
+    const { serviceId } = repair;
+    return this.take('accept', repair, { workOrderId, serviceId }, ({ workOrderDto: order }) => {
+      return order?.workOrderId === workOrderId && Number(order?.workStatus) === 20;
+    });
+  }
+
   /** Opens the result page in place of the screen; when the step isn't taken, the screen stays. */
   async take(step: RepairStepName, repair: RepairDto, body: object, taken: Taken): Promise<void> {
     const found = async () => {

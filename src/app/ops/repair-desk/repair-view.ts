@@ -3,11 +3,8 @@ import { FormsModule } from '@angular/forms';
 import { IonCard } from '@ionic/angular/ion-card';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { IonLabel } from '@ionic/angular/ion-label';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
-import { IonSegment } from '@ionic/angular/ion-segment';
-import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { ViewFile } from '../../core/file';
@@ -18,6 +15,7 @@ import type { Indicator } from '../../core/paged-list';
 import { onTopic } from '../../core/topics';
 import { ActionGrid } from '../../shared/action-grid';
 import { KlFileUpload } from '../../shared/attachments/kl-file-upload';
+import { CardTabs } from '../../shared/card-tabs';
 import { PageHeader } from '../../shared/page-header';
 import { RecordLoading } from '../../shared/record-loading';
 import { Timeline } from '../../shared/timeline';
@@ -44,16 +42,14 @@ const tabs = [
   selector: 'app-repair-view-orvb, app-repair-view-vrl',
   imports: [
     ActionGrid,
+    CardTabs,
     FactGroups,
     FormsModule,
     IonCard,
     IonContent,
     IonFooter,
-    IonLabel,
     IonRefresher,
     IonRefresherContent,
-    IonSegment,
-    IonSegmentButton,
     IonToolbar,
     KlFileUpload,
     PageHeader,
@@ -73,16 +69,7 @@ const tabs = [
       @if (detail(); as detail) {
         <ion-card><app-repair-head [repair]="faultRepair()" /></ion-card>
         <ion-card>
-          <ion-segment
-            [value]="selectedTab()"
-            (ionChange)="selectedTab.set('' + $event.detail.value)"
-          >
-            @for (tab of tabs; track tab.value) {
-              <ion-segment-button [value]="tab.value">
-                <ion-label>{{ tab.name }}</ion-label>
-              </ion-segment-button>
-            }
-          </ion-segment>
+          <app-card-tabs [tabs]="tabs" [(selected)]="selectedTab" />
           @switch (selectedTab()) {
             @case ('baseinfo') {
               <app-repair-facts [repair]="faultRepair()" />
@@ -125,19 +112,6 @@ const tabs = [
     }
   `,
   styles: `
-    /* Below a long list the tabs stay in reach. */
-    ion-card {
-      overflow: clip;
-    }
-
-    ion-segment {
-      position: sticky;
-      z-index: 3;
-      top: -1px;
-      background: var(--ion-card-background);
-      box-shadow: 0 4px var(--ion-card-background);
-    }
-
     .form {
       border-top: 1px solid var(--ion-border-color);
     }
@@ -205,16 +179,7 @@ export class RepairView {
 
   protected readonly take = once(async ({ page, query }: RepairAction) => {
     const repair = this.faultRepair();
-    if (!page) return this.acceptWorkOrder(repair);
+    if (!page) return this.steps.accept(repair);
     await this.nav.navigateForward(`/kl/work/${page}`, { queryParams: query?.(repair) });
   });
-
-  private acceptWorkOrder(repair: RepairDto): Promise<void> {
-    const { workOrderId } = repair.workOrderDto ?? {};
-    const { serviceId } = repair;
-    return this.steps.take('accept', repair, { workOrderId, serviceId }, ({ workOrderDto }) => {
-      const isIt = workOrderDto?.workOrderId === workOrderId;
-      return isIt && Number(workOrderDto?.workStatus) === 20;
-    });
-  }
 }

@@ -1,14 +1,25 @@
-import type { Routes } from '@angular/router';
-import { coming } from '../../shared/coming';
+import type { Route, Routes } from '@angular/router';
+import type { OrderStepName } from './order-steps';
+
+function orderStep(path: string, step: OrderStepName): Route {
+  return {
+    path,
+    data: { step },
+    loadComponent: () => import('./order-step').then((m) => m.OrderStep),
+  };
+}
 
 export const repairWorkRoutes: Routes = [
-  coming('work-view/orvb', '工单详情'),
-  coming('work-view/vrl', '工单详情'),
-  coming('work-add', '派工'),
-  coming('work-accept', '接受派工'),
-  coming('work-cancel', '取消派工'),
-  coming('work-refuse', '不接受派工'),
-  coming('work-booking', '预约'),
-  coming('work-rebooking', '重新预约'),
-  coming('return-manager', '退回主管'),
+  // One page for each channel.
+  ...['work-view/orvb', 'work-view/vrl'].map((path) => ({
+    path,
+    loadComponent: () => import('./work-view').then((m) => m.WorkView),
+  })),
+  { path: 'work-add', loadComponent: () => import('./work-add').then((m) => m.WorkAdd) },
+  { path: 'work-accept', loadComponent: () => import('./work-accept').then((m) => m.WorkAccept) },
+  orderStep('work-cancel', 'cancel'),
+  orderStep('work-refuse', 'refuse'),
+  orderStep('return-manager', 'returnManager'),
+  orderStep('work-booking', 'book'),
+  orderStep('work-rebooking', 'rebook'),
 ];

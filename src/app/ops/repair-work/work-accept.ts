@@ -1,0 +1,100 @@
+import { Component, computed, inject } from '@angular/core';
+import { IonCard } from '@ionic/angular/ion-card';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonListHeader } from '@ionic/angular/ion-list-header';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { NavController } from '@ionic/angular/nav-controller';
+import { once } from '../../core/once';
+import { onPageOpen, type PageQuery } from '../../core/page-open';
+import { PageRecord } from '../../core/page-record';
+import { ActionGrid } from '../../shared/action-grid';
+import { Facts, type Fact } from '../../shared/facts';
+import { PageHeader } from '../../shared/page-header';
+import { RecordLoading } from '../../shared/record-loading';
+import { RepairSteps } from '../repair-desk/repair-steps';
+import type { StepData } from '../repair-desk/step-screen';
+
+const accept = { label: '接受' };
+const addWorkDeal = { label: '添加处理记录' };
+const addCase = { label: '添加CASE' };
+
+/** What an engineer is asked to do, and his answer. */
+@Component({
+  selector: 'app-work-accept',
+  imports: [
+    ActionGrid,
+    Facts,
+    IonCard,
+    IonContent,
+    IonFooter,
+    IonLabel,
+    IonListHeader,
+    IonToolbar,
+    PageHeader,
+    RecordLoading,
+  ],
+  template: `
+    <ion-header pageTitle="接受派工" />
+    <ion-content>
+      <app-record-loading [record]="record" />
+      @if (record.data()) {
+        <ion-card>
+          <ion-list-header><ion-label>派工信息</ion-label></ion-list-header>
+          <app-facts [rows]="rows()" />
+        </ion-card>
+      }
+    </ion-content>
+    <ion-footer>
+      <ion-toolbar>
+        <app-action-grid [actions]="actions()" [next]="accept" (picked)="take($event)" />
+      </ion-toolbar>
+    </ion-footer>
+  `,
+})
+export class WorkAccept {
+  private readonly steps = inject(RepairSteps);
+  private readonly nav = inject(NavController);
+
+  private opened: PageQuery = {};
+  protected readonly record = new PageRecord((options) => {
+    const { workOrderId, serviceId } = this.opened;
+    return this.steps.prepare<StepData>('accept', { workOrderId, serviceId }, options);
+  });
+  private readonly order = computed(() => this.record.data()?.workOrderDto ?? {});
+  protected readonly rows = computed((): Fact[] => [
+    { label: '客户名称', value: this.order().bankName },
+    { label: '网点名称', value: this.order().branchName },
+    { label: '执行人', value: this.order().executorName },
+    { label: '任务描述', value: this.order().taskNote },
+    { label: '派工人', value: this.order().senderName },
+    { label: '派工时间', value: this.order().sendTime },
+    { label: '接受时间', value: this.order().acceptTime },
+  ]);
+
+  protected readonly accept = accept;
+  protected readonly actions = computed(() =>
+    Number(this.order().workStatus) === 10
+      ? [addWorkDeal, addCase, accept]
+      : [addWorkDeal, addCase],
+  );
+
+  constructor() {
+    onPageOpen((query) => {
+      this.opened = query;
+      void this.record.open();
+    });
+  }
+
+  protected readonly take = once(async (action: { label: string }) => {
+    const { workOrderId, serviceId } = this.opened;
+    const repair = this.record.data()?.repairDto ?? {};
+    if (action === accept) return this.steps.accept({ ...repair, workOrderDto: this.order() });
+    const [page, queryParams] =
+      action === addCase
+        ? ['case-add', { workOrderId }]
+        : ['remote-handle', { repairId: repair.id, serviceId, remoteFlag: '2' }];
+    return this.nav.navigateForward(`/kl/work/${page}`, { queryParams });
+  });
+}

@@ -1,0 +1,214 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { NonNullableFormBuilder } from '@angular/forms';
+import { IonCard } from '@ionic/angular/ion-card';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonList } from '@ionic/angular/ion-list';
+import { FormValidators } from '../../core/form-validators';
+import { MessageService } from '../../core/message.service';
+import { once } from '../../core/once';
+import { CardTabs } from '../../shared/card-tabs';
+import { Facts, type Fact } from '../../shared/facts';
+import { FormCheck } from '../../shared/form-check';
+import { PageHeader } from '../../shared/page-header';
+import { RecordLoading } from '../../shared/record-loading';
+import { DateTimeRow } from '../../shared/rows/date-time-row';
+import { PickerRow } from '../../shared/rows/picker-row';
+import { TextAreaRow } from '../../shared/rows/text-area-row';
+import { TickRow } from '../../shared/rows/tick-row';
+import { SubmitFooter } from '../../shared/submit-footer';
+import { KlSelectorService } from '../frame/kl-selector.service';
+import { RepairFacts } from '../repair-desk/repair-facts';
+import { StepScreen } from '../repair-desk/step-screen';
+
+const { maxLength, required, rule } = FormValidators;
+
+const tabs = [
+  { value: 'formdata', name: '派工' },
+  { value: 'repair', name: '报修详情' },
+];
+
+/** The manager sends an engineer to deal with a repair request. */
+@Component({
+  selector: 'app-work-refuse',
+  imports: [
+    CardTabs,
+    DateTimeRow,
+    Facts,
+    IonCard,
+    IonContent,
+    IonList,
+    PageHeader,
+    PickerRow,
+    RecordLoading,
+    RepairFacts,
+    SubmitFooter,
+    TextAreaRow,
+    TickRow,
+  ],
+  template: `
+    <ion-header pageTitle="派工" />
+    <ion-content>
+      <app-record-loading [record]="step.record" />
+      @if (step.data()) {
+        <ion-card>
+          <app-card-tabs [tabs]="tabs" [(selected)]="selectedTab" />
+          @if (selectedTab() === 'repair') {
+            <app-repair-facts place="dispatch" [repair]="step.repair()" />
+          } @else {
+            <app-facts [rows]="rows()" />
+          }
+        </ion-card>
+        @if (selectedTab() === 'formdata') {
+          <ion-list inset class="form">
+            <app-picker-row
+              label="网点名称"
+              required
+              [control]="fields.branchName"
+              (pick)="openDeviceBranchSelector()"
+            />
+            <app-picker-row
+              label="工程师"
+              hint="请选择工程师"
+              [control]="fields.executorTemp"
+              [text]="fields.executorName.value"
+              (pick)="openCorpUserSelector()"
+            />
+            <app-tick-row
+              label="其他部门工程师(用于跨服务站维护)"
+              [control]="fields.isOtherExecutorFlag"
+            />
+            @if (fields.isOtherExecutorFlag.value) {
+              <app-picker-row
+                label="其他部门工程师"
+                hint="请选择其他部门工程师"
+                [control]="fields.otherExecutor"
+                [text]="fields.otherExecutorName.value"
+                (pick)="openOtherCorpUserSelector()"
+              />
+            }
+          </ion-list>
+          <ion-list inset class="form">
+            <app-date-time-row label="预约时间" [control]="fields.reserveDateTime" />
+            <app-tick-row label="行方原因长时间预约" [control]="fields.isBankPreLongTimeFlag" />
+            <app-text-area-row
+              label="任务描述"
+              required
+              hint="不能超过1000个字符或者500个汉字"
+              [control]="fields.taskNote"
+              [lines]="6"
+            />
+          </ion-list>
+        }
+      }
+    </ion-content>
+    @if (selectedTab() === 'formdata') {
+      <ion-footer [submit]="submit" />
+    }
+  `,
+})
+export class WorkAdd {
+  private readonly selectors = inject(KlSelectorService);
+  private readonly messages = inject(MessageService);
+  private readonly check = inject(FormCheck);
+
+  /** In the order in which a submit names what is missing. */
+  private readonly form = inject(NonNullableFormBuilder).group({
+    bankCode: ['', required('【客户名称】不能为空，请先转处理')],
+    bureauCode: '',
+    branchName: ['', required('【网点】不能为空')],
+    taskNote: ['', [required('任务描述'), maxLength(1000)]],
+    executorTemp: ['', rule('工程师不能为空')],
+    executorName: '',
+    otherExecutor: [
+      { value: '', disabled: true },
+      rule('勾选了其他部门工程师，其他部门工程师不能为空'),
+    ],
+    otherExecutorName: '',
+    reserveDateTime: '',
+    isBankPreLongTimeFlag: false,
+    isOtherExecutorFlag: false,
+  });
+  protected readonly fields = this.form.controls;
+
+  protected readonly step = new StepScreen('add', this.form, ({ workOrderDto }) => ({
+    ...workOrderDto,
+    executorTemp: workOrderDto?.executor,
+  }));
+
+  protected readonly rows = computed((): Fact[] => {
+    const { bureauName, bankName } = this.step.data()?.workOrderDto ?? {};
+    return [
+      { label: '服务站', value: bureauName },
+      { label: '客户名称', value: bankName },
+    ];
+  });
+
+  protected readonly tabs = tabs;
+  protected readonly selectedTab = signal('formdata');
+
+  constructor() {
+    this.fields.isOtherExecutorFlag.valueChanges
+      .pipe(takeUntilDestroyed())
+      .subscribe((isOther) => this.hasOtherExecutor(isOther));
+  }
+
+  /** Either goes with the other's choice; one that is disabled isn't asked for. */
+  private hasOtherExecutor(isOther: boolean): void {
+    const { executorTemp, otherExecutor } = this.fields;
+    if (isOther) {
+      this.form.patchValue({ executorTemp: '', executorName: '' });
+      executorTemp.disable();
+      otherExecutor.enable();
+    } else {
+      this.form.patchValue({ otherExecutor: '', otherExecutorName: '' });
+      executorTemp.enable();
+      otherExecutor.disable();
+    }
+  }
+
+  protected readonly openDeviceBranchSelector = once(async () => {
+    const { bankCode, bureauCode: serviceBranch, branchName } = this.form.getRawValue();
+    if (!bankCode) return this.messages.presentToast('报修客户为空,请先转处理!');
+    const chosen = await this.selectors.createDeviceBranchSelector({
+      bankCode,
+      bankName: this.step.data()?.workOrderDto?.bankName,
+      serviceBranch,
+      branchName,
+    });
+    if (chosen) this.form.patchValue({ branchName: chosen.branchName });
+  });
+
+  protected readonly openCorpUserSelector = once(async () => {
+    const { executorTemp, executorName, bureauCode: serviceBranch } = this.form.getRawValue();
+    const chosen = await this.selectors.createEngineerSelector({
+      engineerId: executorTemp,
+      engineerName: executorName,
+      serviceBranch,
+    });
+    if (!chosen) return;
+    this.form.patchValue({ executorTemp: chosen.engineerId, executorName: chosen.engineerName });
+  });
+
+  protected readonly openOtherCorpUserSelector = once(async () => {
+    const { otherExecutor: engineerId, otherExecutorName: engineerName } = this.form.getRawValue();
+    const chosen = await this.selectors.createEngineerSelector({ engineerId, engineerName });
+    if (!chosen) return;
+    const { engineerId: otherExecutor, engineerName: otherExecutorName } = chosen;
+    this.form.patchValue({ otherExecutor, otherExecutorName });
+  });
+
+  protected readonly submit = once(async () => {
+    if (!(await this.check.passes(this.form))) return;
+    const form = this.form.getRawValue();
+    const executor = form.isOtherExecutorFlag ? form.otherExecutor : form.executorTemp;
+    const body = {
+      ...form,
+      isBankPreLongTime: form.isBankPreLongTimeFlag ? 'Y' : 'N',
+      isOtherExecutor: form.isOtherExecutorFlag ? 'Y' : 'N',
+      executor,
+      faultRepairId: this.step.repair().id,
+    };
+    await this.step.send(body, ({ workOrderDto }) => workOrderDto?.executor === executor);
+  });
+}

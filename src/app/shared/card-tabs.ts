@@ -1,0 +1,43 @@
+import { Component, input, model } from '@angular/core';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonSegment } from '@ionic/angular/ion-segment';
+import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
+
+export interface Tab {
+  value: string;
+  name: string;
+}
+
+/**
+ * Tabs at the top of an `ion-card`, which stay in reach below a long list; the screen shows below
+ * them what belongs to the chosen one: `<app-card-tabs [tabs]="tabs" [(selected)]="selectedTab" />`
+ */
+@Component({
+  selector: 'app-card-tabs',
+  imports: [IonLabel, IonSegment, IonSegmentButton],
+  template: `
+    <ion-segment [value]="selected()" (ionChange)="selected.set('' + $event.detail.value)">
+      @for (tab of tabs(); track tab.value) {
+        <ion-segment-button [value]="tab.value">
+          <ion-label>{{ tab.name }}</ion-label>
+        </ion-segment-button>
+      }
+    </ion-segment>
+  `,
+  styles: `
+    :host {
+      position: sticky;
+      z-index: 3;
+      /* Between two pixels nothing shines through above it. */
+      top: -1px;
+      display: block;
+      background: var(--ion-card-background);
+      /* Keeps what passes below off the chosen tab's line. */
+      box-shadow: 0 4px var(--ion-card-background);
+    }
+  `,
+})
+export class CardTabs {
+  readonly tabs = input.required<readonly Tab[]>();
+  readonly selected = model.required<string>();
+}
