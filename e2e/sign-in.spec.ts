@@ -211,6 +211,11 @@ test('guessing a password or a code comes to an end', async ({ request }) => {
     expect(await tryOut('mobile', { password: 'wrong' })).toBe('账号或密码错误！');
   }
   expect(await tryOut('mobile', { password })).toBe('图片验证码错误或已过期！');
+  // Tries with a number that is still to be registered would lock out its new owner.
+  for (let tries = 0; tries < 4; tries++) {
+    const unknown = { mobile: '13900002618', password: 'wrong' };
+    expect(await tryOut('mobile', unknown)).toBe('账号或密码错误！');
+  }
 
   await request.post('/api/auth/validate/sms-code', { form: { mobile } });
   for (let tries = 0; tries < 5; tries++) {

@@ -167,7 +167,10 @@ test('twenty megabytes of photos travel in the request', async ({ request, signI
       'Common-Params': JSON.stringify({ corpId: '1' }),
     },
     data: {
+      checkWorkCode: 'WT1',
       workType: '101',
+      deviceBranch: '401',
+      basicServiceFee: 0,
       customId: '201',
       customCorpName: '东海银行',
       district: '330102',

@@ -4,6 +4,7 @@ import { sessionOf, signIn } from '../gateway/session.ts';
 import { allowStep } from '../gateway/world/transitions.ts';
 import { users } from '../gateway/world/users.ts';
 import type { OperationKey } from '../gateway/world/work-operations.ts';
+import { findWorks } from '../gateway/world/work-search.ts';
 import { works, type Work } from '../gateway/world/works.ts';
 import { WorkStatus } from '../src/app/core/work-order.ts';
 import { expect, loseAnswer, test } from './app.ts';
@@ -118,6 +119,9 @@ test('the engineer books, follows, and chooses who helps him', async ({ page, si
   await tap(page, '确定');
   await expect(page.locator('.tap', { hasText: '协同工程师' })).toContainText('陈志强');
   expect(work.togetherEngineerList).toEqual([{ engineerId: '1002', engineerName: '陈志强' }]);
+  const [helper] = users.filter(({ userId }) => userId === '1002');
+  const session = sessionOf(`Bearer ${signIn(helper).access_token}`, '{"corpId":"3"}');
+  expect(session && findWorks(session, 'user', { workStatuses: `${TO_SIGN}` })).toContain(work);
 
   await tap(page, '关注');
   await expect(page.getByText('工单关注成功')).toBeVisible();

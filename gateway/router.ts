@@ -1,6 +1,7 @@
 import { Hono, type Context } from 'hono';
 import { bodyLimit } from 'hono/body-limit';
 import { cors } from 'hono/cors';
+import { readJson, unreadable } from './read-json.ts';
 import { sessionOf, type Session } from './session.ts';
 
 export type { Session };
@@ -97,6 +98,7 @@ async function answer<Body>(
 async function readBody<Body>({ req }: Context): Promise<Partial<Body>> {
   if (req.method === 'GET') return {};
   const type = req.header('Content-Type') ?? '';
-  if (type.includes('json')) return req.json();
-  return (type.includes('form') ? await req.parseBody() : { text: await req.text() }) as Body;
+  if (type.includes('json')) return readJson<Partial<Body>>(await req.text());
+  if (!type.includes('form')) return { text: await req.text() } as Body;
+  return (await req.parseBody().catch(unreadable)) as Body;
 }

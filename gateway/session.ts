@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import { readJson } from './read-json.ts';
 import { records } from './records.ts';
 import { roles } from './world/roles.ts';
 import { users, type User } from './world/users.ts';
@@ -42,7 +43,7 @@ export function sessionOf(authorization = '', commonParams = '{}'): Session | un
   if (!token || token.expires < Date.now()) return undefined;
   const user = users.find(({ userId }) => userId === token.userId);
   if (!user) return undefined;
-  const { corpId } = JSON.parse(commonParams) as { corpId?: string };
+  const { corpId } = readJson<{ corpId?: string }>(commonParams);
   const corp = user.corps.find((one) => one.corpId === corpId);
   return { user, corpId: corp?.corpId ?? '', rights: corp ? roles[corp.role] : [] };
 }

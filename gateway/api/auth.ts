@@ -29,7 +29,8 @@ publicPost<PasswordGrant>('/api/auth/oauth/mobile/token', ({ body, headers }) =>
   const user = users.find((one) => one.mobile === mobile);
   // An account without a password can't be entered with an empty one.
   if (!user?.password || user.password !== password) {
-    failed.inRow++;
+    // Whoever registers the number later shall not have to answer for it.
+    if (user) failed.inRow++;
     refuse('账号或密码错误！');
   }
   failed.inRow = 0;

@@ -1,6 +1,7 @@
 import { FileFormat, type AttachmentFile, type FileRecord } from '../../src/app/core/file.ts';
 import { WorkStatus } from '../../src/app/core/work-order.ts';
 import type { CustomFieldData } from '../../src/app/shared/custom-fields/custom-field.ts';
+import { ConfigItem, ConfigItemValue } from '../../src/app/work/config/config-items.ts';
 import type { WorkRequest } from '../../src/app/work/create/work-request.ts';
 import { refuse, type Session } from '../router.ts';
 import { customFields } from './custom-fields.ts';
@@ -9,6 +10,7 @@ import { demanderOf } from './demanders.ts';
 import { devices } from './devices.ts';
 import { files, storePicture } from './files.ts';
 import { customerFor, deviceBranchFor, modelFor, specificationFor } from './typed-entries.ts';
+import { configValue } from './service-config.ts';
 import { operation } from './work-operations.ts';
 import { workTypes } from './work-types.ts';
 import { works, type Work } from './works.ts';
@@ -43,6 +45,14 @@ export async function enteredWork(session: Session, body: Partial<WorkRequest>):
   if (!customCorpName || !district) refuse('请选择客户和行政区划！');
   if (!contactName || !contactPhone) refuse('请填写联系人和联系电话！');
   if (!body.serviceRequest && !body.faultTypeList?.length) refuse('请填写服务请求！');
+  for (const [item, label, value] of [
+    [ConfigItem.WORK_ADD_REQUIRE_CHECK_WORK_CODE, '委托单号', body.checkWorkCode],
+    [ConfigItem.WORK_ADD_REQUIRE_DEVICE_BRANCH, '设备网点', body.deviceBranch],
+    [ConfigItem.WORK_ADD_NEED_QUOTE, '费用报价', body.basicServiceFee?.toString()],
+  ] as const) {
+    const isRequired = configValue(demanderCorp, item) === ConfigItemValue.ALLOW;
+    if (isRequired && !value) refuse(`${label}:为必填项`);
+  }
 
   const fileList = await keepFiles(session, body.fileList ?? []);
   return {
@@ -52,6 +62,8 @@ export async function enteredWork(session: Session, body: Partial<WorkRequest>):
     deviceDescription: body.deviceDescription ?? undefined,
     workType: workType ?? '',
     checkWorkCode: body.checkWorkCode ?? '',
+    deviceNum: body.deviceNum,
+    basicServiceFee: body.basicServiceFee,
     zone: body.zone ?? undefined,
     warranty: body.warranty ?? undefined,
     warrantyMode: body.warrantyMode ?? undefined,

@@ -76,6 +76,8 @@ type Part = (work: Work, session: Session) => boolean;
 const byDemander: Part = (work, { corpId }) => work.demanderCorp === corpId;
 const byServiceCorp: Part = (work, { corpId }) => work.serviceCorp === corpId;
 const byEngineer: Part = (work, { user }) => engineersOf(work).includes(user.userId);
+const byHelper: Part = ({ togetherEngineerList = [] }, { user }) =>
+  togetherEngineerList.some(({ engineerId }) => engineerId === user.userId);
 const byCreator: Part = (work, { user }) => work.creator === user.userId;
 
 const holding =
@@ -83,6 +85,7 @@ const holding =
   (work, session) =>
     session.rights.includes(right) && part(work, session);
 
+const helping = holding(WendroRight.WORK_SIGN, byHelper);
 const mending = holding(WendroRight.WORK_LOCAL_FINISH, (work, session) =>
   [tests.isWorkFee, tests.isCheckPass, tests.filesStatus].some((test) => test(work, '', session)),
 );
@@ -93,9 +96,9 @@ const next: Record<number, Part[] | undefined> = {
   [WorkStatus.TO_HANDLE]: [holding(WendroRight.WORK_HANDLE, byServiceCorp)],
   [WorkStatus.TO_ASSIGN]: [holding(WendroRight.WORK_ASSIGN, byServiceCorp)],
   [WorkStatus.TO_CLAIM]: [holding(WendroRight.WORK_CLAIM, byEngineer)],
-  [WorkStatus.TO_SIGN]: [holding(WendroRight.WORK_SIGN, byEngineer)],
+  [WorkStatus.TO_SIGN]: [holding(WendroRight.WORK_SIGN, byEngineer), helping],
   [WorkStatus.TO_SERVICE]: [holding(WendroRight.WORK_REMOTE_FINISH, byEngineer)],
-  [WorkStatus.IN_SERVICE]: [holding(WendroRight.WORK_LOCAL_FINISH, byEngineer)],
+  [WorkStatus.IN_SERVICE]: [holding(WendroRight.WORK_LOCAL_FINISH, byEngineer), helping],
   [WorkStatus.TO_EVALUATE]: [byCreator, mending],
   [WorkStatus.CLOSED]: [mending],
 };

@@ -26,6 +26,9 @@ export interface Work extends Omit<WorkDetail, Derived | 'isAttention'> {
   /** Codes of `workSources` and `workPriorities`. */
   source: number;
   priority?: number;
+  deviceNum?: number;
+  /** What the service company charges for each device. */
+  basicServiceFee?: number;
   /** Whether the finish has all the pictures that it needs: 1 yes, 2 no. */
   filesStatus?: number;
   /** The users who follow it. */

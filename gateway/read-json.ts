@@ -1,0 +1,16 @@
+import { HTTPException } from 'hono/http-exception';
+
+/** The record in a text from outside; without one the call ends as not readable. */
+export function readJson<Content extends object>(text: string): Content {
+  try {
+    const content: unknown = JSON.parse(text);
+    if (content && typeof content === 'object') return content as Content;
+  } catch {
+    // Told below.
+  }
+  return unreadable();
+}
+
+export function unreadable(): never {
+  throw new HTTPException(400, { message: 'The request is not readable.' });
+}
