@@ -29,27 +29,8 @@ import { total } from '../../core/counters';
 import { WendroRight, WmsRight } from '../../core/right-codes';
 import type { CaseCount } from '../../ops/frame/case.service';
 import type { RepairCount } from '../../ops/frame/repair.service';
+import type { TileGroup } from '../../shared/tiles';
 import type { WorkCount } from '../../work/wendro.service';
-
-/** Leads to a list of work orders by its key, or to any other page. */
-export interface Tile {
-  name: string;
-  icon: string;
-  list?: string;
-  page?: string;
-  /** Shown to whoever holds one of them; to everybody when left out. */
-  rights?: readonly string[];
-  /** A second condition. */
-  show?: boolean;
-  count?: number;
-}
-
-export interface TileGroup {
-  name: string;
-  tiles: Tile[];
-  /** Goes with its last tile. */
-  optional?: boolean;
-}
 
 const { IS_KL_INTEGRATING, WORK_LOCAL_FINISH, WORK_REMOTE_FINISH } = WendroRight;
 const finishing = [WORK_LOCAL_FINISH, WORK_REMOTE_FINISH];

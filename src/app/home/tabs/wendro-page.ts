@@ -1,13 +1,9 @@
 import { Component, computed, inject } from '@angular/core';
-import { IonBadge } from '@ionic/angular/ion-badge';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
-import { IonCard } from '@ionic/angular/ion-card';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonLabel } from '@ionic/angular/ion-label';
-import { IonListHeader } from '@ionic/angular/ion-list-header';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
@@ -23,29 +19,27 @@ import { StartupService } from '../../core/startup.service';
 import { UserService } from '../../core/user.service';
 import { CaseService } from '../../ops/frame/case.service';
 import { RepairService } from '../../ops/frame/repair.service';
+import { Tiles, type Tile } from '../../shared/tiles';
 import { WendroService } from '../../work/wendro.service';
 import { HomeCounts } from './home-counts';
-import { tileGroups, type Tile } from './tile-groups';
+import { tileGroups } from './tile-groups';
 import { WorkCreation } from './work-creation';
 
 /** The ways into the work, with the numbers of what waits behind them. */
 @Component({
   selector: 'app-wendro',
   imports: [
-    IonBadge,
     IonButton,
     IonButtons,
-    IonCard,
     IonContent,
     IonHeader,
     IonIcon,
-    IonLabel,
-    IonListHeader,
     IonRefresher,
     IonRefresherContent,
     IonSpinner,
     IonTitle,
     IonToolbar,
+    Tiles,
   ],
   template: `
     <ion-header>
@@ -68,24 +62,7 @@ import { WorkCreation } from './work-creation';
         <!-- What the user may do is still on its way. -->
         <ion-spinner name="lines" />
       }
-      @for (group of groups(); track group.name) {
-        <ion-card>
-          <ion-list-header>
-            <ion-label>{{ group.name }}</ion-label>
-          </ion-list-header>
-          <div class="tiles">
-            @for (tile of group.tiles; track tile.name) {
-              <button (click)="open(tile)">
-                <ion-icon [icon]="tile.icon" />
-                @if (tile.count) {
-                  <ion-badge>{{ tile.count }}</ion-badge>
-                }
-                <span>{{ tile.name }}</span>
-              </button>
-            }
-          </div>
-        </ion-card>
-      }
+      <app-tiles [groups]="groups()" (opened)="open($event)" />
     </ion-content>
   `,
   styles: `
@@ -119,17 +96,11 @@ export class WendroPage {
       repair: this.repairService.repairCount(),
       integrating: this.userService.isKlIntegrating(),
       serviceProvider: this.userService.currentCorp().serviceProvider === 'Y',
-    })
-      .map((group) => ({ ...group, tiles: group.tiles.filter((tile) => this.shows(tile)) }))
-      .filter(({ tiles, optional }) => tiles.length || !optional),
+    }),
   );
 
   constructor() {
     void this.counts.refresh();
-  }
-
-  private shows({ rights, show = true }: Tile): boolean {
-    return show && (!rights || rights.some((right) => this.access.can(right)));
   }
 
   protected async doRefresh(pull: Indicator): Promise<void> {

@@ -2,6 +2,7 @@ import { computed, effect, inject, signal } from '@angular/core';
 import type { FormGroup } from '@angular/forms';
 import { onPageOpen, type PageQuery } from '../../core/page-open';
 import { PageRecord } from '../../core/page-record';
+import { fillIn } from '../../shared/preset';
 import type { RepairDto, WorkOrderDto } from '../frame/repair-record';
 import { RepairSteps, type RepairStepName, type Taken } from './repair-steps';
 
@@ -44,7 +45,7 @@ export class StepScreen<Data extends StepData = StepData> {
     });
     effect(() => {
       const data = this.data();
-      if (data) form.patchValue(known(data));
+      if (data) fillIn(form, known(data));
     });
   }
 

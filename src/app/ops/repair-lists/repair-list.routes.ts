@@ -1,5 +1,4 @@
 import type { Route, Routes } from '@angular/router';
-import { coming } from '../../shared/coming';
 
 export const repairList: Route = {
   path: 'repair-list',
@@ -16,8 +15,17 @@ export const repairListRoutes: Routes = [
 
 /** The area of the bank that has a repair system of its own. */
 export const orvbRoutes: Routes = [
-  coming('home', 'Orvb报修'),
-  coming('menu-group', 'Orvb工单'),
-  coming('bxsend-create-fail/list', '补录失败'),
-  coming('bxsend-create-fail/mod', '补录失败修改'),
+  { path: 'home', loadComponent: () => import('./orvb-home').then((m) => m.OrvbHome) },
+  {
+    path: 'menu-group',
+    loadComponent: () => import('./orvb-menu-group').then((m) => m.OrvbMenuGroup),
+  },
+  {
+    path: 'bxsend-create-fail/list',
+    loadComponent: () => import('./failed-send-list').then((m) => m.FailedSendList),
+  },
+  {
+    path: 'bxsend-create-fail/mod',
+    loadComponent: () => import('./failed-send-mod').then((m) => m.FailedSendMod),
+  },
 ];

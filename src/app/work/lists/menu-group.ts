@@ -1,91 +1,23 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { IonContent } from '@ionic/angular/ion-content';
-import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonItem } from '@ionic/angular/ion-item';
-import { IonLabel } from '@ionic/angular/ion-label';
-import { IonList } from '@ionic/angular/ion-list';
-import { IonNote } from '@ionic/angular/ion-note';
-import { IonRefresher } from '@ionic/angular/ion-refresher';
-import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { NavController } from '@ionic/angular/nav-controller';
-import { layersOutline } from 'ionicons/icons';
-import { total } from '../../core/counters';
 import { MessageService } from '../../core/message.service';
 import { onPageOpen, type PageQuery } from '../../core/page-open';
 import type { Indicator } from '../../core/paged-list';
-import { CaseService, type CaseCount } from '../../ops/frame/case.service';
-import { RepairService, type RepairCount } from '../../ops/frame/repair.service';
+import { CaseService } from '../../ops/frame/case.service';
+import { RepairService } from '../../ops/frame/repair.service';
 import { ServiceChannel } from '../../ops/frame/service-channel';
 import { PageHeader } from '../../shared/page-header';
-import { WendroService, type WorkCount } from '../wendro.service';
-
-/** The numbers of a list by kind; an empty name stands for a kind that is listed without one. */
-interface Kinds {
-  work?: keyof WorkCount;
-  repair?: keyof RepairCount | '';
-  atmCase?: keyof CaseCount | '';
-  /** Whether the title shows the sum. */
-  total?: boolean;
-}
-
-const uncounted: Kinds = { repair: '', atmCase: '' };
-
-const kindsOf: Record<string, Kinds | undefined> = {
-  serviceTodo: {
-    work: 'serviceTodoNum',
-    repair: 'serviceTodoNum',
-    atmCase: 'serviceTodoNum',
-    total: true,
-  },
-  attention: { work: 'attentionNum' },
-  support: { work: 'supportNum' },
-  dispatch: { work: 'toDispatchNum', total: true },
-  handle: { work: 'toHandleNum', total: true },
-  assign: { work: 'toAssignNum', repair: 'toAssignNum', total: true },
-  cliam: { work: 'toClaimNum', repair: 'toClaimNum', total: true },
-  sign: { work: 'toSignNum', repair: 'toSignNum', atmCase: 'toSignNum', total: true },
-  service: { work: 'toServiceNum', repair: 'toServiceNum', atmCase: 'toServiceNum', total: true },
-  workFee: { work: 'toFillFeeNum', total: true },
-  workReject: { work: 'rejectNum' },
-  evaluate: { work: 'toEvaluateNum', total: true },
-  all: uncounted,
-  today: uncounted,
-  finished: uncounted,
-  recall: uncounted,
-  returned: { repair: '' },
-  modFile: { work: 'modFileSingleFeeNum', atmCase: 'modFileAtmCaseNum' },
-};
+import { WendroService } from '../wendro.service';
+import { MenuEntries, menuHeading } from './menu-entries';
+import { kindsOf } from './menu-kinds';
 
 /** Splits a list between the platform's own orders and the maker's repair requests and CASEs. */
 @Component({
   selector: 'app-wendro-menu-group',
-  imports: [
-    IonContent,
-    IonIcon,
-    IonItem,
-    IonLabel,
-    IonList,
-    IonNote,
-    IonRefresher,
-    IonRefresherContent,
-    PageHeader,
-  ],
+  imports: [MenuEntries, PageHeader],
   template: `
     <ion-header [pageTitle]="heading()" />
-    <ion-content>
-      <ion-refresher slot="fixed" (ionRefresh)="doRefresh($event)">
-        <ion-refresher-content />
-      </ion-refresher>
-      <ion-list inset>
-        @for (entry of entries(); track entry.name) {
-          <ion-item button detail (click)="entry.open()">
-            <ion-icon slot="start" color="primary" [icon]="layersOutline" />
-            <ion-label>{{ entry.name }}</ion-label>
-            <ion-note slot="end">{{ entry.count }}</ion-note>
-          </ion-item>
-        }
-      </ion-list>
-    </ion-content>
+    <ion-content [menuEntries]="entries()" (pulled)="doRefresh($event)" />
   `,
 })
 export class MenuGroup {
@@ -94,7 +26,6 @@ export class MenuGroup {
   private readonly repairService = inject(RepairService);
   private readonly messages = inject(MessageService);
   private readonly nav = inject(NavController);
-  protected readonly layersOutline = layersOutline;
 
   /** Describes the list; each kind's own page gets it too. */
   private readonly list = signal<PageQuery>({});
@@ -124,12 +55,9 @@ export class MenuGroup {
     ].filter(({ kind }) => kind !== undefined);
   });
 
-  protected readonly heading = computed(() => {
-    const counted = this.entries().filter(({ kind }) => kind);
-    const sum = total(counted.map(({ count }) => count));
-    const shown = this.kinds().total && sum !== undefined;
-    return `${this.list()['title'] ?? ''}\u00a0${shown ? `(${sum})` : ''}`;
-  });
+  protected readonly heading = computed(() =>
+    menuHeading(this.list()['title'], this.entries(), this.kinds().total),
+  );
 
   constructor() {
     onPageOpen((query) => this.list.set(query));

@@ -1,0 +1,217 @@
+import { Component, computed, effect, inject, signal } from '@angular/core';
+import { NonNullableFormBuilder } from '@angular/forms';
+import { IonCard } from '@ionic/angular/ion-card';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonList } from '@ionic/angular/ion-list';
+import { NavController } from '@ionic/angular/nav-controller';
+import { FormValidators } from '../../core/form-validators';
+import { once } from '../../core/once';
+import { onPageOpen } from '../../core/page-open';
+import { PageRecord } from '../../core/page-record';
+import { Server } from '../../core/server';
+import type { Page } from '../../core/server-reply';
+import { localDate, Utils } from '../../core/utils';
+import { CardTabs } from '../../shared/card-tabs';
+import { Facts, type Fact } from '../../shared/facts';
+import { FormCheck } from '../../shared/form-check';
+import { PageHeader } from '../../shared/page-header';
+import { fillIn } from '../../shared/preset';
+import { RecordLoading } from '../../shared/record-loading';
+import { DateTimeRow } from '../../shared/rows/date-time-row';
+import { SelectRow } from '../../shared/rows/select-row';
+import { TextRow } from '../../shared/rows/text-row';
+import { SubmitFooter } from '../../shared/submit-footer';
+import { optionsOf, type TextMap } from '../repair-desk/text-map';
+import type { FailedSend } from './failed-send';
+
+interface Correction {
+  bxSendCreateFailDto?: FailedSend | null;
+  mapBxCfgSmall?: TextMap | null;
+  mapDealWay?: TextMap | null;
+  modTime?: string;
+}
+
+const { maxLength, required, rule } = FormValidators;
+
+const inOrder = rule<Record<'startWorkDateTime' | 'endWorkDateTime', string>>(
+  '工单结束时间不能早于工单开始时间',
+  // Those of the server may have seconds.
+  ({ startWorkDateTime, endWorkDateTime }) =>
+    endWorkDateTime.slice(0, 16) < startWorkDateTime.slice(0, 16),
+);
+
+const tabs = [
+  { value: 'formdata', name: '补录修改' },
+  { value: 'repair', name: '补录失败详情' },
+];
+
+/** Corrects a work order that the bank's own system didn't take, and sends it again. */
+@Component({
+  selector: 'app-kl-orvb-bxsend-createfail-mod',
+  imports: [
+    CardTabs,
+    DateTimeRow,
+    Facts,
+    IonCard,
+    IonContent,
+    IonList,
+    PageHeader,
+    RecordLoading,
+    SelectRow,
+    SubmitFooter,
+    TextRow,
+  ],
+  template: `
+    <ion-header pageTitle="补录修改" />
+    <ion-content>
+      <app-record-loading [record]="record" />
+      @if (record.data()) {
+        <ion-card>
+          <app-card-tabs [tabs]="tabs" [(selected)]="selectedTab" />
+          @if (selectedTab() === 'repair') {
+            <app-facts [rows]="rows()" />
+          }
+        </ion-card>
+        @if (selectedTab() === 'formdata') {
+          <ion-list inset class="form">
+            <app-text-row label="终端号" required hint="请输入终端号" [control]="fields.devID" />
+            <app-select-row
+              label="设备小类"
+              required
+              hint="请选择设备小类"
+              [control]="fields.smallClass"
+              [options]="smallClasses()"
+            />
+            <app-date-time-row label="工单开始时间" required [control]="fields.startWorkDateTime" />
+            <app-date-time-row label="工单结束时间" required [control]="fields.endWorkDateTime" />
+            <app-select-row
+              label="PM处理方式"
+              hint="巡检工单时必填"
+              [control]="fields.dealWay"
+              [options]="dealWays()"
+            />
+            <app-text-row
+              label="行方陪同人员统一认证号"
+              hint="请输入行方陪同人员统一认证号"
+              long
+              [control]="fields.escort"
+            />
+            <app-text-row label="新终端编号" hint="请输入新终端编号" [control]="fields.newDevid" />
+          </ion-list>
+        }
+      }
+    </ion-content>
+    @if (selectedTab() === 'formdata') {
+      <ion-footer [submit]="submit" />
+    }
+  `,
+  styles: `
+    ion-card {
+      overflow: clip;
+    }
+
+    app-facts {
+      --labels: min(9em, 44%);
+    }
+  `,
+})
+export class FailedSendMod {
+  private readonly server = inject(Server);
+  private readonly nav = inject(NavController);
+  private readonly check = inject(FormCheck);
+
+  private tranID = '';
+  protected readonly record = new PageRecord<Correction>((options) =>
+    this.server.post<Correction>(
+      '/api/wendro/kl/repair/modBxSendCreateFail',
+      { tranId: this.tranID, serviceId: 1 },
+      options,
+    ),
+  );
+  protected readonly selectedTab = signal('formdata');
+  protected readonly tabs = tabs;
+
+  private readonly form = inject(NonNullableFormBuilder).group(
+    {
+      devID: ['', [required('终端号'), maxLength(15)]],
+      smallClass: ['', required('设备小类')],
+      startWorkDateTime: ['', required('工单开始时间')],
+      endWorkDateTime: ['', required('工单结束时间')],
+      dealWay: '',
+      escort: ['', maxLength(12)],
+      newDevid: ['', maxLength(15)],
+    },
+    { validators: inOrder },
+  );
+  protected readonly fields = this.form.controls;
+  protected readonly smallClasses = computed(() => optionsOf(this.record.data()?.mapBxCfgSmall));
+  protected readonly dealWays = computed(() => optionsOf(this.record.data()?.mapDealWay));
+  protected readonly rows = computed(() => rowsOf(this.record.data()?.bxSendCreateFailDto ?? {}));
+
+  constructor() {
+    onPageOpen(({ tranID = '' }) => {
+      this.tranID = tranID;
+      this.selectedTab.set('formdata');
+      this.form.reset();
+      void this.record.open();
+    });
+    effect(() => {
+      const send = this.record.data()?.bxSendCreateFailDto;
+      if (!send) return;
+      const { startWorkTimeFmt: startWorkDateTime, endWorkTimeFmt: endWorkDateTime } = send;
+      fillIn(this.form, { ...send, startWorkDateTime, endWorkDateTime });
+    });
+  }
+
+  protected readonly submit = once(async () => {
+    if (!(await this.check.passes(this.form))) return;
+    const { bxSendCreateFailDto: send, modTime } = this.record.data() ?? {};
+    const { tranID } = this;
+    const reply = await this.server.post<unknown>(
+      '/api/wendro/kl/repair/modBxSendCreateFailSubmit',
+      { ...this.form.getRawValue(), tranID, facAppNo: send?.facAppNo, serviceID: 1, modTime },
+      { busy: true, found: () => this.findSent(tranID) },
+    );
+    if (reply) await this.nav.navigateBack('/kl/orvb/bxsend-create-fail/list');
+  });
+
+  /** What the bank has taken no longer stands in the list. */
+  private async findSent(tranID: string): Promise<true | null | undefined> {
+    const reply = await this.server.post<Page<FailedSend>>(
+      '/api/wendro/kl/repair/listBxSendCreateFail',
+      { pageNum: 1, pageSize: 1000, serviceId: 1 },
+    );
+    return reply && (reply.data?.list?.some((one) => one.tranID === tranID) ? null : true);
+  }
+}
+
+function rowsOf(send: FailedSend): Fact[] {
+  const { connector, connectorPhone, appTypeName, serTypeName, addTime } = send;
+  return [
+    {
+      label: '交易流水号',
+      value: send.tranID,
+      flaw: send.retryFlagName === '是' ? '(重发)' : undefined,
+    },
+    { label: '记录时间', value: addTime ? Utils.fmtYMDHMS(localDate(addTime)) : '' },
+    { label: 'Kelvo工单号', value: send.facAppNo },
+    { label: '网点名称', value: send.brName },
+    { label: '现场联系人&电话', value: joined(connector, connectorPhone) },
+    { label: '工单类型', value: joined(appTypeName, serTypeName) },
+    { label: '机器制造号', value: send.devSN },
+    { label: '工单状态', value: send.statusName },
+    { label: '设备品牌', value: send.brandClass },
+    { label: '创建时间', value: send.createTimeFmt },
+    { label: '设备型号', value: send.modelClass },
+    { label: '下一处理人', value: `${send.nextUser ?? ''} | ${send.nextUserPhone ?? ''}` },
+    { label: '摆放地点', value: send.location },
+    { label: '返回工单状态', value: send.returnStatus },
+    { label: '返回银行工单号', value: send.ret_appNo },
+    { label: '结果消息', html: send.return_msg ?? '' },
+    { label: '工单描述', html: send.appDesc ?? '' },
+  ];
+}
+
+function joined(text = '', more = ''): string {
+  return more ? `${text} | ${more}` : text;
+}

@@ -1,0 +1,68 @@
+import { Component, computed, inject, input, output } from '@angular/core';
+import { IonBadge } from '@ionic/angular/ion-badge';
+import { IonCard } from '@ionic/angular/ion-card';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonListHeader } from '@ionic/angular/ion-list-header';
+import { Access } from '../core/access';
+
+/** Leads to a list of work orders by its key, or to any other page. */
+export interface Tile {
+  name: string;
+  icon: string;
+  list?: string;
+  page?: string;
+  /** Shown to whoever holds one of them; to everybody when left out. */
+  rights?: readonly string[];
+  /** A second condition. */
+  show?: boolean;
+  count?: number;
+}
+
+export interface TileGroup {
+  name: string;
+  tiles: Tile[];
+  /** Goes with its last tile. */
+  optional?: boolean;
+}
+
+/** Ways to other pages, with the numbers of what waits there; only those that the user may go. */
+@Component({
+  selector: 'app-tiles',
+  imports: [IonBadge, IonCard, IonIcon, IonLabel, IonListHeader],
+  template: `
+    @for (group of shown(); track group.name) {
+      <ion-card>
+        <ion-list-header>
+          <ion-label>{{ group.name }}</ion-label>
+        </ion-list-header>
+        <div class="tiles">
+          @for (tile of group.tiles; track tile.name) {
+            <button (click)="opened.emit(tile)">
+              <ion-icon [icon]="tile.icon" />
+              @if (tile.count) {
+                <ion-badge>{{ tile.count }}</ion-badge>
+              }
+              <span>{{ tile.name }}</span>
+            </button>
+          }
+        </div>
+      </ion-card>
+    }
+  `,
+})
+export class Tiles {
+  private readonly access = inject(Access);
+  readonly groups = input.required<readonly TileGroup[]>();
+  readonly opened = output<Tile>();
+
+  protected readonly shown = computed(() =>
+    this.groups()
+      .map((group) => ({ ...group, tiles: group.tiles.filter((tile) => this.shows(tile)) }))
+      .filter(({ tiles, optional }) => tiles.length || !optional),
+  );
+
+  private shows({ rights, show = true }: Tile): boolean {
+    return show && (!rights || rights.some((right) => this.access.can(right)));
+  }
+}
