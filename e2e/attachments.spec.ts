@@ -109,6 +109,33 @@ test.describe('on the demo page', () => {
     expect(files).toHaveLength(samples);
   });
 
+  test("photos of the maker's module go out one by one, and the screen stays open", async ({
+    page,
+  }) => {
+    const answers: ((arrives: boolean) => Promise<void>)[] = [];
+    await page.route('**/demo/upload', (route) => {
+      answers.push((arrives) => (arrives ? route.continue() : route.abort()));
+    });
+    const sending = page.getByRole('img', { name: '正在上传' });
+    const camera = page.getByRole('button', { name: '拍照' });
+    for (const count of [1, 2, 3]) {
+      await choose(page, camera, [await photo(page, 300, 200 + count)]);
+      await expect(sending).toHaveCount(count);
+    }
+    for (const arrives of [true, false, true]) {
+      await expect.poll(() => answers.length).toBe(1);
+      await answers.pop()?.(arrives);
+    }
+    await page.getByRole('button', { name: '确定' }).click();
+    const thumbnails = page.getByRole('img', { name: '机器照片' });
+    await expect(thumbnails).toHaveCount(2);
+    await expect(sending).toHaveCount(0);
+
+    await page.unroute('**/demo/upload');
+    await page.getByRole('img', { name: '重新上传' }).click();
+    await expect(thumbnails).toHaveCount(3);
+  });
+
   test('a signature outlives the turning of the phone', async ({ page }) => {
     await page.getByText('客户签名').click();
     const pad = page.locator('canvas');

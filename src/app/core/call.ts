@@ -5,6 +5,11 @@ export type Caller = 'user' | 'anyone' | 'app';
 
 export const CALLER = new HttpContextToken<Caller>(() => 'user');
 
+/** Hears how much of an upload has gone out, from 0 to 1. */
+export type Progress = (share: number) => void;
+
+export const PROGRESS = new HttpContextToken<Progress>(() => () => undefined);
+
 /** Why a call gave no reply. */
 export class CallFailure {
   /** `told`: whether the user knows already. `refused`: the server has said no; else something got lost. */

@@ -3,10 +3,12 @@ import { Router } from '@angular/router';
 import { environment } from '../../environments/environment';
 import { saveFile } from '../platform/files';
 import { shrinkPhoto } from '../platform/pictures';
+import type { Progress } from './call';
 import type { StoredFile } from './file';
 import { MessageService } from './message.service';
 import { Server } from './server';
 import type { ServerReply } from './server-reply';
+import { TokenService } from './token.service';
 
 /** Where a stored file is shown; the ids "0" and "" mean no file. */
 export function fileUrl(fileId: string): string {
@@ -20,14 +22,18 @@ class FileCalls {
   private readonly router = inject(Router);
   private telling?: Promise<void>;
 
-  /** Waits for an upload and picks its result from the reply; `empty` is told when there is none. */
+  /**
+   * Waits for an upload and picks its result from the reply; `empty` is told when there is none.
+   * Where its `progress` is shown, the screen stays open.
+   */
   protected async result<Data, Result>(
     upload: Promise<ServerReply<Data | null> | undefined>,
     pick: (data: Data) => Result | undefined,
     { failed, empty = failed }: { failed: string; empty?: string },
+    progress?: Progress,
   ): Promise<Result | undefined> {
     const page = this.router.url;
-    const reply = await this.messages.loadingWhile(upload);
+    const reply = await (progress ? upload : this.messages.loadingWhile(upload));
     const result = reply?.data ? pick(reply.data) : undefined;
     // Whoever has left the page no longer needs the picture.
     if (!result && page === this.router.url) await this.tell(reply ? empty : failed);
@@ -93,24 +99,40 @@ const noUploadPath = '上传失败，没有配置上传路径，请稍后重试'
 /** The same for the maker's module: the screen names the path, and sends its own data beside the file. */
 @Service()
 export class KlFileService extends FileCalls {
-  async upload(file: File, jsonData: string, path: string) {
+  private readonly tokens = inject(TokenService);
+  private last: Promise<unknown> = Promise.resolve();
+
+  async upload(file: File, jsonData: string, path: string, progress?: Progress) {
     if (!path) return this.tell(noUploadPath);
-    const upload = shrinkPhoto(file).then((photo) =>
-      this.server.postParts<StoredFile>(path, { file: photo, jsonData }),
-    );
-    return this.result(upload, ({ fileId }) => fileId, {
+    const upload = this.inTurn(async () => {
+      const photo = await shrinkPhoto(file);
+      return this.server.postParts<StoredFile>(path, { file: photo, jsonData }, { progress });
+    });
+    const texts = {
       failed: '上传失败，服务器错误，请稍后重试',
       empty: '上传失败，网络错误，请稍后重试',
-    });
+    };
+    return this.result(upload, ({ fileId }) => fileId, texts, progress);
   }
 
-  async uploadBase64(path: string, dataUrl: string, jsonData: string) {
+  async uploadBase64(path: string, base64Img: string, jsonData: string, progress?: Progress) {
     if (!path) return this.tell(noUploadPath);
-    const upload = this.server.postParts<StoredFile>(path, { base64Img: dataUrl, jsonData });
-    return this.result(upload, ({ fileId }) => fileId, {
+    const upload = this.inTurn(() =>
+      this.server.postParts<StoredFile>(path, { base64Img, jsonData }, { progress }),
+    );
+    const texts = {
       failed: '上传失败，服务器错误，请稍后重试',
       empty: '上传失败，业务错误，请稍后重试',
-    });
+    };
+    return this.result(upload, ({ fileId }) => fileId, texts, progress);
+  }
+
+  /** Side by side, many photos would share a slow line until all of them are too late. */
+  private inTurn<Reply>(send: () => Promise<Reply>): Promise<Reply | undefined> {
+    const { session } = this.tokens;
+    const reply = this.last.then(() => (session === this.tokens.session ? send() : undefined));
+    this.last = reply.catch(() => undefined);
+    return reply;
   }
 
   async delete(path: string, fileId: string) {

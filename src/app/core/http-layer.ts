@@ -1,4 +1,5 @@
 import {
+  HttpEventType,
   HttpResponse,
   type HttpErrorResponse,
   type HttpEvent,
@@ -9,7 +10,7 @@ import { catchError, from, mergeMap, throwError, timeout } from 'rxjs';
 import { environment } from '../../environments/environment';
 import { Device } from '../platform/device';
 import { AutoLoginService } from './auto-login.service';
-import { CALLER, CallFailure } from './call';
+import { CALLER, CallFailure, PROGRESS } from './call';
 import { MessageService } from './message.service';
 import type { ServerReply } from './server-reply';
 import { SessionEnd } from './session-end';
@@ -94,6 +95,9 @@ export const httpLayer: HttpInterceptorFn = (request, next) => {
   }
 
   async function refuseCode(event: HttpEvent<unknown>): Promise<HttpEvent<unknown>> {
+    if (event.type === HttpEventType.UploadProgress) {
+      request.context.get(PROGRESS)(event.loaded / (event.total ?? Infinity));
+    }
     if (!(event instanceof HttpResponse)) return event;
     if (isLate()) throw new CallFailure(true, true);
     const { code, msg } = await envelope(event.body);

@@ -2,7 +2,7 @@ import { HttpClient, HttpContext, HttpParams } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { NavigationStart, Router } from '@angular/router';
 import { filter, firstValueFrom, type Observable } from 'rxjs';
-import { CALLER, CallFailure, type Caller } from './call';
+import { CALLER, CallFailure, PROGRESS, type Caller, type Progress } from './call';
 import { inTime } from './in-time';
 import { MessageService } from './message.service';
 import { nextTry } from './next-try';
@@ -21,6 +21,8 @@ export interface CallOptions {
   needed?: boolean;
   /** In whose name; the signed-in user's when left out. */
   as?: Caller;
+  /** For an upload that shows how far it is. */
+  progress?: Progress;
 }
 
 export interface SendOptions<Data> extends CallOptions {
@@ -152,8 +154,9 @@ export class Server {
   }
 }
 
-function request({ as = 'user' }: CallOptions = {}) {
-  return { context: new HttpContext().set(CALLER, as) };
+function request({ as = 'user', progress }: CallOptions = {}) {
+  const context = new HttpContext().set(CALLER, as);
+  return { context: progress ? context.set(PROGRESS, progress) : context };
 }
 
 /** Builds a server path: path`/api/tool/loan/${loanId}`. Whatever a value holds, it stays one piece. */

@@ -18,6 +18,7 @@ export class FormCheck {
   async passes(form: FormGroup, ...questions: readonly Check[]): Promise<boolean> {
     // Some rules depend on what other fields hold, or on what the server has told since.
     for (const control of Object.values(form.controls)) control.updateValueAndValidity();
+    await this.arrivals(form);
     const ofForm = form.errors?.['explain'] as string | undefined;
     const failure = FormValidators.getErrorExplain(form) ?? ofForm;
     if (failure) {
@@ -30,5 +31,13 @@ export class FormCheck {
       if (text && !(await this.messages.presentConfirm(text))) return false;
     }
     return true;
+  }
+
+  /** Pictures that are still on their way belong to what is sent. */
+  private async arrivals(form: FormGroup): Promise<void> {
+    const arrivals = Object.values(form.controls).flatMap(
+      ({ errors }) => (errors?.['arrivals'] as Promise<unknown>[] | undefined) ?? [],
+    );
+    if (arrivals.length) await this.messages.loadingWhile(Promise.all(arrivals));
   }
 }

@@ -12,6 +12,7 @@ import {
   type Signal,
 } from '@angular/core';
 import { NgControl, type ControlValueAccessor } from '@angular/forms';
+import type { Progress } from '../../core/call';
 import type { AttachmentFile } from '../../core/file';
 import { MessageService } from '../../core/message.service';
 import { chooseFiles } from '../../platform/files';
@@ -25,7 +26,14 @@ type Uploaded = Promise<string | undefined>;
 /** A picture that isn't on the server yet. */
 export interface Chosen {
   picture: Omit<AttachmentFile, 'id'>;
-  upload: () => Uploaded;
+  upload: (progress: Progress) => Uploaded;
+}
+
+/** One that is on its way. */
+interface Sending extends Pick<Chosen, 'picture'> {
+  /** How much of it has gone out, from 0 to 1. */
+  share: Signal<number>;
+  arrival: Uploaded;
 }
 
 /**
@@ -49,10 +57,14 @@ export abstract class AttachmentControl<Entry> implements ControlValueAccessor {
   readonly thumbnails: RegExp = /^image\//;
 
   readonly files = signal<readonly AttachmentFile[]>([]);
+  readonly sending = signal<readonly Sending[]>([]);
   /** Pictures whose upload failed: the user can try again. */
   readonly failed = signal<readonly Chosen[]>([]);
-  private readonly check = () =>
-    this.failed().length ? { explain: '有附件上传失败，请重新上传或删除' } : null;
+  private readonly check = () => {
+    const arrivals = this.sending().map(({ arrival }) => arrival);
+    if (arrivals.length) return { explain: '有附件正在上传，请稍候', arrivals };
+    return this.failed().length ? { explain: '有附件上传失败，请重新上传或删除' } : null;
+  };
 
   private readonly messages = inject(MessageService);
   private readonly viewer = inject(PhotoViewer);
@@ -60,13 +72,17 @@ export abstract class AttachmentControl<Entry> implements ControlValueAccessor {
   readonly readOnly = computed(() => this.disabled() || this.disabledByForm());
   private readonly uploadedHere = new Set<string>();
   private report: (entries: unknown) => void = () => undefined;
+  private isGone = false;
 
   private readonly inForm = inject(NgControl, { self: true, optional: true });
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   constructor() {
     if (this.inForm) this.inForm.valueAccessor = this;
-    inject(DestroyRef).onDestroy(() => this.setFailed([]));
+    inject(DestroyRef).onDestroy(() => {
+      this.isGone = true;
+      this.setFailed([]);
+    });
   }
 
   /** What a tap on the row does; without it the row has icons of its own. */
@@ -80,10 +96,19 @@ export abstract class AttachmentControl<Entry> implements ControlValueAccessor {
   async attach(chosen: Chosen): Promise<void> {
     if (this.multiple()) this.discard(chosen);
     else this.setFailed([]);
-    const id = await chosen.upload();
-    if (!id) return this.setFailed([...this.failed(), chosen]);
-    this.uploadedHere.add(id);
-    this.change([...(this.multiple() ? this.files() : []), { ...chosen.picture, id }]);
+    const share = signal(0);
+    const arrival = chosen.upload((sent) => share.set(sent));
+    const sending = { picture: chosen.picture, share, arrival };
+    this.sending.update((others) => [...others, sending]);
+    this.recheck();
+    const id = await arrival;
+    this.sending.update((all) => all.filter((one) => one !== sending));
+    this.recheck();
+    const file = id && { ...chosen.picture, id };
+    if (this.isGone) return file ? this.changeLate(file) : undefined;
+    if (!file) return this.setFailed([...this.failed(), chosen]);
+    this.uploadedHere.add(file.id);
+    this.change([...(this.multiple() ? this.files() : []), file]);
   }
 
   /** Gives up a picture whose upload failed. */
@@ -135,7 +160,7 @@ export abstract class AttachmentControl<Entry> implements ControlValueAccessor {
   /** Lets the user choose pictures, and uploads them side by side. */
   protected async attachFiles(
     options: { accept: string; multiple: boolean },
-    upload: (file: File) => Uploaded,
+    upload: (file: File, progress: Progress) => Uploaded,
   ): Promise<void> {
     const files = await chooseFiles(options);
     const images = files.filter(({ type }) => type.startsWith('image/'));
@@ -149,7 +174,7 @@ export abstract class AttachmentControl<Entry> implements ControlValueAccessor {
         // An album in the cloud may not hand it over: then the upload fails too, and can be tried again.
         const url = await readDataUrl(file).catch(() => '');
         const picture = { name, size, type, url };
-        void this.attach({ picture, upload: () => upload(file) });
+        void this.attach({ picture, upload: (progress) => upload(file, progress) });
       }
     };
     await this.messages.loadingWhile(start());
@@ -157,20 +182,31 @@ export abstract class AttachmentControl<Entry> implements ControlValueAccessor {
 
   protected async attachPhoto(
     photo: Promise<string | undefined>,
-    upload: (dataUrl: string) => Uploaded,
+    upload: (dataUrl: string, progress: Progress) => Uploaded,
   ): Promise<void> {
     const url = await photo;
     if (!url) return;
-    await this.attach({ picture: { type: 'image/jpeg', url }, upload: () => upload(url) });
+    const picture = { type: 'image/jpeg', url };
+    await this.attach({ picture, upload: (progress) => upload(url, progress) });
   }
 
   private setFailed(failed: readonly Chosen[]): void {
     if (!failed.length && !this.failed().length) return;
     this.failed.set(failed);
+    this.recheck();
+  }
+
+  private recheck(): void {
     const control = this.inForm?.control;
-    if (!control) return;
-    control.addValidators(this.check);
-    control.updateValueAndValidity();
+    control?.addValidators(this.check);
+    control?.updateValueAndValidity({ emitEvent: false });
+  }
+
+  /** The row is no longer shown, but its form may still be there. */
+  private changeLate(file: AttachmentFile): void {
+    const control = this.inForm?.control;
+    const others = this.multiple() ? ((control?.value ?? []) as Entry[]) : [];
+    control?.setValue([...others, this.entryOf(file)]);
   }
 
   private change(files: readonly AttachmentFile[]): void {

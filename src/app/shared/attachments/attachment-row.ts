@@ -1,3 +1,4 @@
+import { PercentPipe } from '@angular/common';
 import { Component, computed, input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonItem } from '@ionic/angular/ion-item';
@@ -25,7 +26,7 @@ export const attachmentStyles = `
 /** What the attachment controls look like: their row, and below it the thumbnails. */
 @Component({
   selector: 'app-attachment-row',
-  imports: [IonIcon, IonItem, IonLabel],
+  imports: [IonIcon, IonItem, IonLabel, PercentPipe],
   template: `
     @let me = control();
     @let tappable = !!me.choose && !me.readOnly();
@@ -44,7 +45,7 @@ export const attachmentStyles = `
         }
       </ion-item>
     }
-    @if (me.files().length || me.failed().length || frames().length) {
+    @if (me.files().length || me.sending().length || me.failed().length || frames().length) {
       <div class="thumbs">
         @for (file of me.files(); track file) {
           @if (me.thumbnails.test(file.type ?? '')) {
@@ -65,6 +66,12 @@ export const attachmentStyles = `
               }
             </figure>
           }
+        }
+        @for (one of me.sending(); track one) {
+          <figure class="sending">
+            <img alt="正在上传" [src]="one.picture.url" />
+            <span>{{ one.share() | percent }}</span>
+          </figure>
         }
         @for (chosen of me.failed(); track chosen) {
           <figure class="failed">
@@ -93,8 +100,17 @@ export const attachmentStyles = `
       border-radius: 3px;
       background: #000;
     }
+    .sending img,
     .failed img {
       opacity: 0.4;
+    }
+    .sending span {
+      position: absolute;
+      inset: 0;
+      display: grid;
+      place-items: center;
+      font-size: var(--text-xs);
+      font-weight: 600;
     }
     .failed > ion-icon {
       position: absolute;
@@ -117,8 +133,8 @@ export class AttachmentRow {
 
   /** One for each picture that is still asked for. */
   protected readonly frames = computed(() => {
-    const { files, failed, least, readOnly } = this.control();
-    const there = files().length + failed().length;
+    const { files, sending, failed, least, readOnly } = this.control();
+    const there = files().length + sending().length + failed().length;
     return Array.from({ length: readOnly() ? 0 : Math.max(0, least() - there) }, (_, at) => at);
   });
 

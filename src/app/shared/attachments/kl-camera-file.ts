@@ -2,6 +2,7 @@ import { booleanAttribute, Component, inject, input } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { attachOutline, cameraOutline } from 'ionicons/icons';
+import type { Progress } from '../../core/call';
 import type { AttachmentFile, CameraFile } from '../../core/file';
 import { KlFileService } from '../../core/file.service';
 import { KlCameraService } from '../../platform/camera';
@@ -114,6 +115,6 @@ export class KlCameraFile extends AttachmentControl<CameraFile | string> {
     return this.fileService.delete(this.deleteUrl(), fileId);
   }
 
-  private readonly upload = (photo: string) =>
-    this.fileService.uploadBase64(this.uploadUrl(), photo, this.jsonData());
+  private readonly upload = (photo: string, progress: Progress) =>
+    this.fileService.uploadBase64(this.uploadUrl(), photo, this.jsonData(), progress);
 }
