@@ -12,7 +12,8 @@ const engineer: Check<Case> = ({ engineers }, { user }) =>
 const staff: Check<Case> = (one, session) => !isManager(one, session) && engineer(one, session);
 const monitored: Check<Case> = (one) => !one.monitored && '该CASE未被监控！';
 const unmonitored: Check<Case> = (one) => one.monitored && '该CASE已被监控！';
-const ofOrvb: Check<Case> = ({ customId }) => !isOrvb(customId) && '该客户无需登记介质交接！';
+const ofOrvb: Check<Case> = ({ customId }) => !isOrvb(customId) && '该客户没有此项登记！';
+const unaudited: Check<Case> = ({ hasAudit }) => hasAudit === 20 && '该CASE已通过审核！';
 
 function isManager({ serviceBranch }: Case, { user }: Session): boolean {
   return stations.some((one) => one.branchId === serviceBranch && one.manager === user.userId);
@@ -28,6 +29,7 @@ export type CaseStepKey =
   | 'sign'
   | 'replaceParts'
   | 'handOverMedia'
+  | 'registerBankParts'
   | 'finish'
   | 'supplyPictures'
   | 'monitor'
@@ -39,16 +41,25 @@ const steps: Record<CaseStepKey, Step<Case>> = {
   delay: { name: 'CASE延期', from: open, checks: [staff] },
   cancel: { name: '取消CASE', from: open, to: CANCELED, checks: [staff], stamp: own },
   sign: { name: '签到', from: open, to: IN_SERVICE, checks: [engineer] },
-  replaceParts: { name: '备件更换', from: open, checks: [engineer] },
+  // What a CASE lacks when it is closed can still be added.
+  replaceParts: { name: '备件更换', from: [...open, CLOSED], checks: [engineer, unaudited] },
   handOverMedia: { name: 'Orvb介质交接', from: open, checks: [engineer, ofOrvb] },
+  registerBankParts: { name: 'Orvb维修登记', from: open, checks: [engineer, ofOrvb] },
   finish: { name: '关闭CASE', from: open, to: CLOSED, checks: [engineer], stamp: own },
   supplyPictures: { name: '上传照片', from: [CLOSED], checks: [engineer] },
   monitor: { name: '设置监控', from: open, checks: [staff, unmonitored] },
   endMonitoring: { name: '撤消监控', from: open, checks: [staff, monitored] },
 };
 
-/** `mayStepCase` is for the flags by which the app offers its buttons; see `stepsOf` for the other. */
-export const { may: mayStepCase, allow: allowCaseStep } = stepsOf('CASE', steps);
+/**
+ * `mayStepCase` is for the flags by which the app offers its buttons, `prepareCaseStep` for the
+ * registers of a CASE: a form that is open beside them stays valid. See `stepsOf` for the other.
+ */
+export const {
+  may: mayStepCase,
+  prepare: prepareCaseStep,
+  allow: allowCaseStep,
+} = stepsOf('CASE', steps);
 
 /** An open CASE is in service as soon as somebody has arrived; a step may have taken that back. */
 export function openStateOf(one: Case): number {

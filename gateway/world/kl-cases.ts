@@ -74,7 +74,10 @@ const requests = [
   '屏幕黑屏，请尽快处理',
 ];
 
-/** Each stage is found at both stations whose people are told at the start. */
+/** At both stations whose people are told at the start, machines get another banknote reader. */
+const retrofits = [43, 57];
+
+/** Each stage is found at both of these stations. */
 export const cases = records<Case>(() => {
   const now = Date.now();
   return Array.from({ length: 180 }, (_, index) => seed(index, now));
@@ -93,7 +96,9 @@ function seed(index: number, now: number): Case {
   // What is old is over.
   const stage = stages[index < 84 ? index % 7 : 6];
   const { workStatus = TO_SIGN } = stage;
-  const { name } = caseTypes[index % 4 ? index % caseTypes.length : 0];
+  const isRetrofit = retrofits.includes(index);
+  const type = index % 4 ? index % caseTypes.length : 0;
+  const { name } = caseTypes[isRetrofit ? 4 : type];
   const hasSubTypes = Object.keys(subTypesOf(name)).length > 0;
   const [first, second] = station.engineers;
   const team = index % 4 === 3 ? [first, second] : [index % 5 === 4 ? second : first];
@@ -105,7 +110,7 @@ function seed(index: number, now: number): Case {
     modTime: newStamp(),
     workCode: `YC${dayOf(created).replaceAll('-', '')}${`${180 - index}`.padStart(4, '0')}`,
     workTypeName: name,
-    workSubType: hasSubTypes ? 1 + (index % 2) : undefined,
+    workSubType: hasSubTypes ? 1 + (isRetrofit ? 0 : index % 2) : undefined,
     monitored: false,
     hasAudit: 0,
     picturesMissing: false,
