@@ -85,6 +85,21 @@ for (const [userName, address, query = {}] of visits) {
   });
 }
 
+test('the app starts whatever the server answers', async ({ page, signInAs }) => {
+  const home = new TriedScreen(page, '/home/main');
+  await signInAs('李伟');
+  await home.start();
+  for (const fault of ['lost', 'null', 'empty', 'markup'] as const) {
+    await home.restart(fault);
+    await expect(page.locator('ion-tab-bar')).toBeVisible();
+    await settled(page);
+    await expect(page.locator(overlays)).toHaveCount(0);
+    const told = await home.told();
+    if (told.length > 1) home.note(`tells ${told.length} times: ${told}`);
+  }
+  expect(home.found).toEqual([]);
+});
+
 /** Without numbers, which may come later. */
 function wordsOf(text: string): string {
   return text.replaceAll(/[\d\s]/g, '');

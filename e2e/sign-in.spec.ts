@@ -1,6 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import { captchas } from '../gateway/api/captcha.ts';
 import { smsCodes } from '../gateway/api/sms.ts';
+import { tokens } from '../gateway/session.ts';
 import { users } from '../gateway/world/users.ts';
 import settings from '../src/environments/settings.json' with { type: 'json' };
 import { expect, test } from './app.ts';
@@ -42,6 +43,29 @@ test('after the tutorial a number signs in with password and captcha', async ({ 
 
   await page.goto('/');
   await expect(page).toHaveURL(/\/home/);
+});
+
+test('no secret is logged, stands in an address, or stays on the phone beside the session', async ({
+  page,
+}) => {
+  const left: string[] = [];
+  page.on('console', (message) => left.push(message.text()));
+  page.on('request', (request) => left.push(request.url()));
+  await skipTutorial(page);
+  await fill(page, { 账号: '13800000001', 密码: password, 验证码: shownCaptcha() });
+  await tap(page, '登录');
+  await expect(page.locator('ion-tab-bar')).toBeVisible();
+  await page.reload();
+  await expect(page.locator('ion-tab-bar')).toBeVisible();
+
+  const { token, ...stored } = await page.evaluate((): Record<string, string> => ({
+    ...localStorage,
+    ...sessionStorage,
+  }));
+  const secrets = [password, ...tokens.flatMap((one) => [one.access_token, one.refresh_token])];
+  expect(secrets.some((secret) => token.includes(secret))).toBe(true);
+  const told = [...left, ...Object.values(stored)];
+  expect(told.filter((text) => secrets.some((secret) => text.includes(secret)))).toEqual([]);
 });
 
 test('a sign-in that fails keeps what was typed and brings a new captcha', async ({ page }) => {

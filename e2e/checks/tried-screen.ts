@@ -51,6 +51,13 @@ export class TriedScreen {
     await expect(this.below).toBeHidden();
   }
 
+  /** Starts the app anew, with the screen as its first one. */
+  async restart(fault: Fault): Promise<void> {
+    this.step = `start, ${fault}`;
+    await this.page.addInitScript((next) => (window.line.fault = next), fault);
+    await this.page.goto(this.address);
+  }
+
   async leave(): Promise<void> {
     await this.page.goBack();
     await expect(this.below).toBeVisible();
