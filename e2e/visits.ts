@@ -1,3 +1,6 @@
+import { failedSends } from '../gateway/world/kl-failed-sends.ts';
+import { repairs } from '../gateway/world/kl-repairs.ts';
+import { repairs } from '../gateway/world/kl-repairs.ts';
 import { sentWares, wareApplies } from '../gateway/world/ware-applies.ts';
 import { works } from '../gateway/world/works.ts';
 import { WorkStatus } from '../src/app/core/work-order.ts';
@@ -15,6 +18,28 @@ function workIn(workStatus: number): string {
       assignEngineerList.some(({ userId }) => userId === '1001'),
   );
   return work?.workId ?? '';
+}
+
+/** A repair request whose next step is its manager's or its engineer's. */
+function repairOf(userId: string, workStatus: number, serviceId = '1'): Record<string, string> {
+  const found = repairs.find(
+    ({ manager, orders, ...one }) =>
+      one.workStatus === workStatus &&
+      one.serviceId === serviceId &&
+      (workStatus === TO_ASSIGN ? manager : orders.at(-1)?.executor) === userId,
+  );
+  return { repairId: found?.id ?? '', serviceId };
+}
+
+/** A repair request at the station of 黄志刚, dispatched to him, with the order for it. */
+function repairIn(workStatus: number, isBooked = false) {
+  const repair = repairs.find(({ depotId, orders, ...one }) => {
+    const { executor = '1012', reserveDateTime = '' } = orders.at(-1) ?? {};
+    const isHis = depotId === '36' && executor === '1012';
+    return isHis && one.workStatus === workStatus && !!reserveDateTime === isBooked;
+  });
+  const { id: repairId = '', serviceId = '', orders = [] } = repair ?? {};
+  return { repairId, serviceId, workOrderId: orders.at(-1)?.workOrderId ?? '' };
 }
 
 const [wareApply] = wareApplies.filter(({ requester }) => requester === '1001');
@@ -93,4 +118,27 @@ export const visits: [userName: string, screen: string, query?: Record<string, s
   ['李伟', '/wms/ware-apply-view', { id: wareApply.id }],
   ['李伟', '/wms/ware-apply-receive', { mainId: toSignFor.applyId, detailIdList: toSignFor.id }],
   ['李伟', '/wms/ware-apply-signinfo', { id: wareApply.id }],
+
+  ['赵磊', '/kl/work/repair-list', { key: 'all', title: '全部', serviceId: '1,2' }],
+  ['赵磊', '/kl/work/repair-view/orvb', repairOf('1007', TO_ASSIGN)],
+  ['黄志刚', '/kl/work/repair-view/vrl', repairOf('1012', TO_SIGN, '2')],
+  ['赵磊', '/kl/work/turn-handle', repairOf('1007', TO_ASSIGN)],
+  ['赵磊', '/kl/work/return-handle', repairOf('1007', TO_ASSIGN)],
+  ['赵磊', '/kl/work/remote-handle', { ...repairOf('1007', TO_ASSIGN), remoteFlag: '1' }],
+  ['黄志刚', '/kl/work/work-associate', repairOf('1012', TO_SIGN)],
+  ['赵磊', '/kl/work/repair-success', { ...repairOf('1007', TO_ASSIGN), type: 'turn' }],
+  ['赵磊', '/kl/orvb/home'],
+  ['赵磊', '/kl/orvb/menu-group', { key: 'sign', title: '待签到', workStatuses: '50' }],
+  ['赵磊', '/kl/orvb/bxsend-create-fail/list'],
+  ['赵磊', '/kl/orvb/bxsend-create-fail/mod', { tranID: failedSends[0].tranID }],
+
+  ['孙丽娟', '/kl/work/work-add', repairIn(TO_ASSIGN)],
+  ['孙丽娟', '/kl/work/work-cancel', repairIn(TO_CLAIM)],
+  ['黄志刚', '/kl/work/work-accept', repairIn(TO_CLAIM)],
+  ['黄志刚', '/kl/work/work-refuse', repairIn(TO_CLAIM)],
+  ['黄志刚', '/kl/work/work-booking', repairIn(TO_SIGN)],
+  ['黄志刚', '/kl/work/work-rebooking', repairIn(TO_SIGN, true)],
+  ['黄志刚', '/kl/work/return-manager', repairIn(TO_SIGN, true)],
+  ['黄志刚', '/kl/work/work-view/orvb', repairIn(TO_SIGN, true)],
+  ['黄志刚', '/kl/work/work-view/vrl', repairIn(TO_SIGN)],
 ];
