@@ -26,6 +26,8 @@ export const depots = records<Depot>(() => [
   depot('505 温州备件库', undefined, '1024', '330302 车站大道 577 号'),
   { ...depot('506 杭州旧件库', '31', '1004', '330102 庆春东路 66 号后院'), enabled: 'N' },
   { ...depot('507 Kelvo华东备件中心', '33', '1007', '330108 江陵路 88 号'), corpId: '4' },
+  { ...depot('36 Kelvo宁波服务站', '36', '1012', '330203 中山东路 190 号'), corpId: '4' },
+  { ...depot('508 Kelvo宁波备件库', '36', '1012', '330203 中山东路 190 号'), corpId: '4' },
 ]);
 
 /** Number and name, and the place with the code of its district. */

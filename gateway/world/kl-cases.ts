@@ -25,7 +25,8 @@ export type CaseNames =
   | 'engineerNames'
   | 'creatorName'
   | 'serials'
-  | 'serialNoWarranty';
+  | 'serialNoWarranty'
+  | 'hasCasePartReplace';
 
 /**
  * A CASE as the server keeps it. Its states: 50 open, 70 open and the engineer has arrived,
@@ -144,7 +145,6 @@ function seed(index: number, now: number): Case {
     finishDescription: closed ? '更换部件后测试正常' : '',
     inspectionRequired: '否',
     traceRequired: index % 6 ? '否' : '是',
-    hasCasePartReplace: 'false',
     hasCaseResistVersion: 'false',
     softUpdate: name === '软件升级' ? 'Y' : 'N',
     softVersion: machine.softVersion,

@@ -26,6 +26,16 @@ export const parts = records<Part>(() => [
   part('KP3002 照明灯管', 'N'),
 ]);
 
+const cars: Record<string, string[] | undefined> = {
+  33: ['浙A3K207', '浙A58Q16'],
+  36: ['浙B7T350'],
+};
+
+/** In which a station's people take parts along. */
+export function carsOf(serviceBranch: string): string[] {
+  return cars[serviceBranch] ?? [];
+}
+
 function part(named: string, partType?: 'W' | 'N'): Part {
   const [partCode] = named.split(' ', 1);
   return { partCode, partName: named.slice(partCode.length + 1), partType };

@@ -5,6 +5,7 @@ import { bankOf, cityOf, siteOf } from './kl-banks.ts';
 import { subTypesOf, traffics } from './kl-case-types.ts';
 import type { Case } from './kl-cases.ts';
 import { modelOf } from './kl-machines.ts';
+import { replacesOf } from './kl-part-replaces.ts';
 import { appTypes, OrderStatus, type Repair, type RepairOrder } from './kl-repairs.ts';
 import { stations } from './kl-staff.ts';
 import { users } from './users.ts';
@@ -105,6 +106,7 @@ export function caseDto(one: Case): AtmCase {
     trafficName: traffics[one.traffic ?? ''],
     engineerNames: one.engineers.split(',').map(userName).join(),
     creatorName: userName(creator),
+    hasCasePartReplace: `${replacesOf(one).length > 0}`,
   };
 }
 

@@ -3,6 +3,8 @@ import { records } from '../records.ts';
 import { refuse } from '../router.ts';
 import { dayOf, hour } from './days.ts';
 import { depots } from './depots.ts';
+import { carsOf, parts } from './kl-parts.ts';
+import { makerCorp, stations } from './kl-staff.ts';
 import { wares, type Ware } from './wares.ts';
 import { works } from './works.ts';
 
@@ -19,15 +21,18 @@ export interface Stock {
   balance: number;
   /** The work order that has asked for it: no other may take it. */
   workId?: string;
+  /** For the maker's CASEs alone: the engineer or the car that has it along, empty while it lies in the depot. */
+  keeper?: string;
 }
 
 interface Arrival {
   depotId: string;
-  ware: Ware;
+  ware: Pick<Ware, 'wareId' | 'code' | 'serial'>;
   quantity: number;
   sn?: string;
   incomeTime?: string;
   workId?: string;
+  keeper?: string;
 }
 
 export const stock = records<Stock>(() => {
@@ -50,8 +55,29 @@ export const stock = records<Stock>(() => {
         add(rows, { depotId: serviceBranch, ware, quantity: ware.serial ? 1 : 2, workId });
       }
     });
+  for (const arrival of makerParts()) add(rows, arrival);
   return rows;
 });
+
+/** In each of the maker's depots, with its engineers and in their cars. */
+function makerParts(): Arrival[] {
+  return depots
+    .filter(({ corpId }) => corpId === makerCorp)
+    .flatMap(({ id: depotId, branchId = '' }) => {
+      const station = stations.find((one) => one.branchId === depotId);
+      const keepers = station ? ['', ...station.engineers, ...carsOf(branchId)] : ['', ''];
+      return keepers.flatMap((keeper, place) =>
+        parts.map(({ partCode, partType }) => ({
+          depotId,
+          keeper,
+          ware: { wareId: partCode, code: partCode, serial: partType !== 'W' },
+          quantity: partType === 'W' ? 6 : 1,
+          // What lies in the central stores was lent by its makers.
+          sn: station || partType ? undefined : `V${partCode.slice(2)}${depotId}${place}`,
+        })),
+      );
+    });
+}
 
 function add(rows: Stock[], { ware, quantity, sn, incomeTime, ...place }: Arrival): Stock {
   const bookId = `${Number(rows.at(-1)?.bookId ?? 880000) + 1}`;
@@ -82,7 +108,17 @@ export function balanceIn(depotId: string, wareId: string): number {
 /** What a company may fit into an order's machine: nothing that is kept for another order. */
 export function stockFor(corpId: string, workId: string): Stock[] {
   const own = depots.filter((depot) => depot.corpId === corpId).map(({ id }) => id);
-  return stock.filter((row) => own.includes(row.depotId) && (!row.workId || row.workId === workId));
+  return stock.filter(
+    (row) =>
+      own.includes(row.depotId) &&
+      row.keeper === undefined &&
+      (!row.workId || row.workId === workId),
+  );
+}
+
+/** What the maker's depots, engineers and cars have of a part. */
+export function partStock(partCode?: string): Stock[] {
+  return stock.filter((row) => row.keeper !== undefined && row.wareId === partCode && row.balance);
 }
 
 interface Pieces {
