@@ -112,6 +112,12 @@ export const visits: [userName: string, screen: string, query?: Record<string, s
   ['李伟', '/wendro/work-detail/supplement'],
   ['李伟', '/wendro/work-detail/supplement-files', { workId: workIn(TO_EVALUATE) }],
 
+  ['李伟', '/device/device-info', { branchId: '401', branchName: '滨江支行' }],
+  ['李伟', '/device/device-list'],
+  ['李伟', '/device/device-detail', { deviceId: '6001' }],
+  ['李伟', '/device/device-branch'],
+  ['李伟', '/device/branch-detail', { branchId: '401' }],
+
   ['李伟', '/wms/ware-apply-list'],
   ['李伟', '/wms/ware-apply-add', { workId: workIn(IN_SERVICE) }],
   ['李伟', '/wms/ware-apply-edit', { id: wareApply.id }],
