@@ -1,13 +1,13 @@
 import { klGet, klPost } from '../kl-router.ts';
 import { refuse } from '../router.ts';
 import { siteOf } from '../world/kl-banks.ts';
-import { allowCaseStep } from '../world/kl-case-steps.ts';
+import { allowCaseStep, prepareCaseStep } from '../world/kl-case-steps.ts';
 import { caseDto } from '../world/kl-rows.ts';
 import { readCase } from '../world/kl-search.ts';
 
 klGet('atmcase/cancelCase/:workCode', ({ session, path }) => {
   const one = readCase(session, path['workCode']);
-  allowCaseStep(session, one, 'cancel', one.modTime);
+  prepareCaseStep(session, one, 'cancel');
   return { work: caseDto(one), setEScortNameAndPhone: siteOf(one.deviceBranch)?.escorts };
 });
 

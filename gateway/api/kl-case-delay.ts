@@ -1,13 +1,13 @@
 import { klGet, klPost } from '../kl-router.ts';
 import { refuse, Told } from '../router.ts';
 import { dayOf, hour, startOf, timeOf } from '../world/days.ts';
-import { allowCaseStep, openStateOf } from '../world/kl-case-steps.ts';
+import { allowCaseStep, openStateOf, prepareCaseStep } from '../world/kl-case-steps.ts';
 import { caseDto, caseTraces } from '../world/kl-rows.ts';
 import { readCase } from '../world/kl-search.ts';
 
 klGet('atmcase/delay/:workCode', ({ session, path }) => {
   const one = readCase(session, path['workCode']);
-  allowCaseStep(session, one, 'delay');
+  prepareCaseStep(session, one, 'delay');
   return { ...caseDto(one), today: dayOf(Date.now()), caseTraceDtoList: caseTraces(one) };
 });
 

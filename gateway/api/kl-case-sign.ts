@@ -2,7 +2,7 @@ import { klGet, klPost } from '../kl-router.ts';
 import { refuse } from '../router.ts';
 import { timeOf } from '../world/days.ts';
 import { deletePicture, storePicture } from '../world/files.ts';
-import { allowCaseStep } from '../world/kl-case-steps.ts';
+import { allowCaseStep, prepareCaseStep } from '../world/kl-case-steps.ts';
 import { cases, isOrvb } from '../world/kl-cases.ts';
 import { caseDto } from '../world/kl-rows.ts';
 import { readCase } from '../world/kl-search.ts';
@@ -44,7 +44,7 @@ klPost<{ base64Img: string; jsonData: string }>(
   async ({ session, body: { base64Img, jsonData = '{}' } }) => {
     const { workCode } = JSON.parse(jsonData) as { workCode?: string };
     const one = readCase(session, workCode);
-    allowCaseStep(session, one, 'sign');
+    prepareCaseStep(session, one, 'sign');
     const stored = await storePicture(session, base64Img);
     one.faces = [...one.faces, stored.fileId];
     return stored;
@@ -53,7 +53,7 @@ klPost<{ base64Img: string; jsonData: string }>(
 
 klPost<{ fileId: string }>('file/delQmxCaseImg', ({ session, body: { fileId = '' } }) => {
   const one = cases.find(({ faces }) => faces.includes(fileId)) ?? refuse('图片不存在！');
-  allowCaseStep(session, readCase(session, one.workCode), 'sign');
+  prepareCaseStep(session, readCase(session, one.workCode), 'sign');
   deletePicture(session, fileId);
   one.faces = one.faces.filter((face) => face !== fileId);
 });

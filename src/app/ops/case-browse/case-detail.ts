@@ -5,9 +5,6 @@ import { IonCard } from '@ionic/angular/ion-card';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonLabel } from '@ionic/angular/ion-label';
-import { IonSegment } from '@ionic/angular/ion-segment';
-import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { NavController } from '@ionic/angular/nav-controller';
 import { ellipsisHorizontal } from 'ionicons/icons';
@@ -18,6 +15,7 @@ import { onPageOpen, onPageReturn } from '../../core/page-open';
 import { PageRecord } from '../../core/page-record';
 import { path, Server } from '../../core/server';
 import { ActionGrid } from '../../shared/action-grid';
+import { CardTabs } from '../../shared/card-tabs';
 import { caseLabel } from '../../shared/cards/case-item';
 import { InfoCard } from '../../shared/cards/info-card';
 import { PageHeader } from '../../shared/page-header';
@@ -47,6 +45,7 @@ const tabs = [
   selector: 'app-case-detail',
   imports: [
     ActionGrid,
+    CardTabs,
     FactGroups,
     InfoCard,
     IonButton,
@@ -55,9 +54,6 @@ const tabs = [
     IonContent,
     IonFooter,
     IonIcon,
-    IonLabel,
-    IonSegment,
-    IonSegmentButton,
     IonToolbar,
     PageHeader,
     RecordLoading,
@@ -82,16 +78,7 @@ const tabs = [
           />
         </ion-card>
         <ion-card>
-          <ion-segment
-            [value]="selectedTab()"
-            (ionChange)="selectedTab.set('' + $event.detail.value)"
-          >
-            @for (tab of tabs; track tab.value) {
-              <ion-segment-button [value]="tab.value">
-                <ion-label>{{ tab.name }}</ion-label>
-              </ion-segment-button>
-            }
-          </ion-segment>
+          <app-card-tabs [tabs]="tabs" [(selected)]="selectedTab" />
           @if (selectedTab() === 'progress') {
             <app-timeline [entries]="caseTraceEntries(detail.data()?.caseTraceDtoList)" />
           } @else {
@@ -116,20 +103,6 @@ const tabs = [
           }
         </ion-toolbar>
       </ion-footer>
-    }
-  `,
-  styles: `
-    /* Below a long list the tabs stay in reach. */
-    ion-card {
-      overflow: clip;
-    }
-
-    ion-segment {
-      position: sticky;
-      z-index: 3;
-      top: -1px;
-      background: var(--ion-card-background);
-      box-shadow: 0 4px var(--ion-card-background);
     }
   `,
 })

@@ -19,6 +19,7 @@ import { DateTimeRow } from '../../shared/rows/date-time-row';
 import { SelectRow, type Option } from '../../shared/rows/select-row';
 import { TextRow } from '../../shared/rows/text-row';
 import { FilterRow } from '../../work/lists/filter-row';
+import { yesOrNo } from '../case-steps/case-options';
 import { CaseLookups, hasSubTypes } from '../frame/case-lookups';
 import { CaseStatus } from '../frame/case-record';
 import { KlSelectorService } from '../frame/kl-selector.service';
@@ -38,10 +39,7 @@ function optional(options: readonly Option<string>[]): Option<string | null>[] {
   return options.length ? [{ value: null, label: '全部' }, ...options] : [];
 }
 
-const yesOrNo = optional([
-  { value: 'Y', label: '是' },
-  { value: 'N', label: '否' },
-]);
+const answers = optional(yesOrNo);
 const statuses = optional(
   [CaseStatus.OPEN, CaseStatus.CANCELED, CaseStatus.CLOSED].map((text) => ({
     value: text,
@@ -80,7 +78,7 @@ const statuses = optional(
           label="同时查询下级服务站"
           hint="全部"
           [control]="fields.isQueryLower"
-          [options]="yesOrNo"
+          [options]="answers"
         />
         <app-select-row
           label="CASE状态"
@@ -93,7 +91,7 @@ const statuses = optional(
             label="CASE是否设置监控"
             hint="全部"
             [control]="fields.isSetMonitor"
-            [options]="yesOrNo"
+            [options]="answers"
           />
         }
         <app-date-time-row
@@ -219,7 +217,7 @@ export class CaseFilterModal implements OnInit {
   protected readonly workSubTypeVisible = signal(false);
   protected readonly isOpenMoreVisible = signal(false);
 
-  protected readonly yesOrNo = yesOrNo;
+  protected readonly answers = answers;
   protected readonly statuses = statuses;
   protected readonly chevronDown = chevronDown;
   protected readonly chevronUp = chevronUp;

@@ -3,7 +3,7 @@ import { breakable } from '../../shared/breakable';
 import type { InfoItem } from '../../shared/cards/info-card';
 import type { Fact } from '../../shared/facts';
 import type { TimelineEntry } from '../../shared/timeline';
-import type { AtmCase, CaseTrace } from '../frame/case-record';
+import { toMinute, type AtmCase, type CaseTrace } from '../frame/case-record';
 
 /** What is kept beside a CASE, and shown with it. */
 export interface CaseRegisters {
@@ -100,9 +100,4 @@ export function caseTraceEntries(traces?: readonly CaseTrace[] | null): Timeline
     text: tracedesc,
     foot: `${tracedatetime} ${oppeoplename}`,
   }));
-}
-
-/** A time without its seconds. */
-function toMinute(time?: string): string | undefined {
-  return time?.slice(0, 16);
 }

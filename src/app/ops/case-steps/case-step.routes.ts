@@ -1,11 +1,10 @@
 import type { Routes } from '@angular/router';
-import { coming } from '../../shared/coming';
 
 export const caseStepRoutes: Routes = [
-  coming('case-add', '新建CASE'),
+  { path: 'case-add', loadComponent: () => import('./case-add').then((m) => m.CaseAdd) },
   { path: 'case-cancel', loadComponent: () => import('./case-cancel').then((m) => m.CaseCancel) },
   { path: 'case-delay', loadComponent: () => import('./case-delay').then((m) => m.CaseDelay) },
-  coming('case-mod', '修改CASE'),
+  { path: 'case-mod', loadComponent: () => import('./case-mod').then((m) => m.CaseMod) },
   { path: 'case-sign', loadComponent: () => import('./case-sign').then((m) => m.CaseSign) },
   {
     path: 'case-success',

@@ -1,0 +1,293 @@
+import { Component, inject } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonList } from '@ionic/angular/ion-list';
+import { NavController } from '@ionic/angular/nav-controller';
+import { FormDraft } from '../../core/form-draft';
+import { MessageService } from '../../core/message.service';
+import { once } from '../../core/once';
+import { onPageOpen } from '../../core/page-open';
+import { Server } from '../../core/server';
+import { breakable } from '../../shared/breakable';
+import { FormCheck } from '../../shared/form-check';
+import { PageHeader } from '../../shared/page-header';
+import { DateTimeRow } from '../../shared/rows/date-time-row';
+import { PickerRow } from '../../shared/rows/picker-row';
+import { ReadRow } from '../../shared/rows/read-row';
+import { SelectRow } from '../../shared/rows/select-row';
+import { TextAreaRow } from '../../shared/rows/text-area-row';
+import { SubmitFooter } from '../../shared/submit-footer';
+import { hasSubTypes } from '../frame/case-lookups';
+import { CaseService } from '../frame/case.service';
+import type { CaseValues } from './case-fields';
+import { upgrades, yesOrNo } from './case-options';
+import { arrivedAtOnce } from './case-rules';
+import { newCaseFailure, toCaseAddRequest, type CaseAddRequest } from './new-case';
+import { NewCaseForm } from './new-case-form';
+
+/** What the server says to a CASE before it is made. */
+interface CaseCheckResult {
+  checkCode?: string;
+  checkMsg?: string;
+}
+
+/** Opens a CASE: by itself, or for the repair request of a work order. */
+@Component({
+  selector: 'app-kl-case-add',
+  imports: [
+    DateTimeRow,
+    IonContent,
+    IonList,
+    PageHeader,
+    PickerRow,
+    ReadRow,
+    SelectRow,
+    SubmitFooter,
+    TextAreaRow,
+  ],
+  template: `
+    @let fields = form.fields;
+    @let entered = form.entered();
+    <ion-header pageTitle="新建CASE" />
+    <ion-content>
+      <ion-list inset class="form">
+        <app-picker-row
+          label="服务站"
+          required
+          [control]="fields.serviceBranch"
+          [text]="entered.serviceBranchName ?? ''"
+          (pick)="openServiceBranchSelector()"
+        />
+        <app-picker-row
+          label="客户名称"
+          required
+          [control]="fields.customId"
+          [text]="entered.bankName ?? ''"
+          (pick)="form.openCustomSelector()"
+        />
+        <app-picker-row
+          label="设备网点"
+          required
+          [control]="fields.deviceBranchName"
+          (pick)="form.openDeviceBranchSelector()"
+        />
+        <app-select-row
+          label="CASE类型"
+          required
+          [control]="fields.workType"
+          [options]="form.types()"
+          (ionChange)="form.workTypeChange()"
+        />
+        @if (hasSubTypes(entered.workType)) {
+          <app-select-row
+            label="CASE子类型"
+            required
+            [control]="fields.workSubType"
+            [options]="form.subTypes()"
+            (ionChange)="form.workSubTypeChange()"
+          />
+        }
+      </ion-list>
+
+      <ion-list inset class="form">
+        <app-picker-row
+          label="机器型号"
+          [control]="fields.modelId"
+          [text]="entered.modelName ?? ''"
+          (pick)="form.openDeviceSelector()"
+        />
+        <app-picker-row
+          label="制造号"
+          [control]="fields.serials"
+          [text]="breakable(entered.serials)"
+          (pick)="form.openDeviceSelector()"
+        />
+        <app-picker-row
+          label="终端号"
+          [control]="fields.deviceCodes"
+          [text]="breakable(entered.deviceCodes)"
+          (pick)="form.openDeviceSelector()"
+        />
+        @if (form.mayChooseWarranty()) {
+          <app-select-row
+            label="保修情况"
+            [control]="fields.warrantyName"
+            [options]="form.warrantyNames()"
+          />
+        } @else {
+          <app-read-row label="保修情况" [value]="form.warrantyNames().at(0)?.label" />
+        }
+      </ion-list>
+
+      <ion-list inset class="form">
+        <app-select-row
+          label="是否预约"
+          required
+          [control]="fields.ifBook"
+          [options]="yesOrNo"
+          (ionChange)="form.ifBookChange()"
+        />
+        <app-date-time-row
+          label="预约时间"
+          [control]="fields.bookTime"
+          [required]="entered.ifBook === 'Y'"
+        />
+        <app-date-time-row label="故障时间" required [control]="fields.faultTime" />
+        <app-date-time-row label="报修时间" [control]="fields.reportTime" />
+        <app-select-row
+          label="交通工具"
+          required
+          hint="请选择交通工具"
+          [control]="fields.traffic"
+          [options]="form.traffics()"
+          (ionChange)="form.trafficChange()"
+        />
+        @if (entered.traffic === 'B') {
+          <app-text-area-row
+            label="交通说明"
+            required
+            hint="请输入交通说明"
+            [control]="fields.trafficNote"
+            [max]="50"
+          />
+        }
+        @if (entered.traffic === 'H') {
+          <app-date-time-row label="实际到达时间" required [control]="fields.signTime" />
+        } @else {
+          <app-date-time-row label="预计出发时间" required [control]="fields.planGoTime" />
+          <app-date-time-row label="预计到达时间" required [control]="fields.planArriveTime" />
+        }
+      </ion-list>
+
+      <ion-list inset class="form">
+        @if (entered.workType === '软件升级') {
+          <app-read-row label="软件升级" required value="有" />
+        } @else {
+          <app-select-row
+            label="软件升级"
+            required
+            [control]="fields.softUpdate"
+            [options]="upgrades"
+            (ionChange)="form.softUpdateChange()"
+          />
+        }
+        @if (entered.softUpdate === 'Y') {
+          @for (software of form.software(); track software.label) {
+            <app-select-row
+              [control]="software.control"
+              [label]="software.label"
+              [options]="software.options"
+            />
+          }
+        }
+      </ion-list>
+
+      <ion-list inset class="form">
+        <app-read-row label="工程师" [value]="entered.engineerName" />
+        <app-picker-row
+          label="协同工程师"
+          [control]="fields.engineers"
+          [text]="breakable(entered.engineerNames)"
+          (pick)="form.openEngineerSelector()"
+        />
+        <app-text-area-row
+          label="报修内容"
+          required
+          hint="请输入报修内容"
+          [control]="fields.serviceRequest"
+        />
+      </ion-list>
+    </ion-content>
+    <ion-footer [submit]="caseSubmit" />
+  `,
+})
+export class CaseAdd {
+  private readonly server = inject(Server);
+  private readonly messages = inject(MessageService);
+  private readonly check = inject(FormCheck);
+  private readonly nav = inject(NavController);
+  private readonly caseService = inject(CaseService);
+
+  protected readonly form = new NewCaseForm();
+  private readonly draft = new FormDraft<CaseValues>(() =>
+    this.form.form.dirty ? this.form.values : undefined,
+  );
+
+  protected readonly upgrades = upgrades;
+  protected readonly yesOrNo = yesOrNo;
+  protected readonly hasSubTypes = hasSubTypes;
+  protected readonly breakable = breakable;
+
+  constructor() {
+    onPageOpen(async ({ workOrderId = '' }) => {
+      const kept = await this.draft.open(`case-add ${workOrderId}`);
+      await this.form.open(workOrderId, kept);
+    });
+  }
+
+  protected readonly openServiceBranchSelector = once(() => this.form.openServiceBranchSelector());
+
+  protected readonly caseSubmit = once(async () => {
+    const { form } = this.form;
+    if (!(await this.check.passes(form))) return;
+    const failure = newCaseFailure(this.form.values);
+    if (failure) return this.form.refuse(failure);
+    form.patchValue(arrivedAtOnce(this.form.values));
+
+    const request = toCaseAddRequest(this.form.values);
+    if (!(await this.mayAdd(request))) return;
+    const reply = await this.server.post('/api/wendro/kl/atmcase/addCaseSubmit', request, {
+      busy: true,
+      found: () => this.findAdded(request),
+    });
+    if (!reply) return;
+    this.draft.drop();
+    void this.messages.presentToast('新建CASE成功！');
+    void this.caseService.refreshCount();
+    await this.nav.navigateBack('/home/wendro');
+  });
+
+  /** Asks the server about the machines: of each there is one open CASE of a type. */
+  private async mayAdd({ workType, modelId, serials }: CaseAddRequest): Promise<boolean> {
+    const machines = { deviceModel: modelId?.trim(), serial: serials?.trim() };
+    if (!machines.deviceModel || !machines.serial) return true;
+
+    const url = '/api/wendro/kl/atmcase/ifExistSameMachineCase';
+    const same = await this.ask(url, { workType, ...machines });
+    if (!same) return false;
+    if (same.checkCode?.includes('isExistSameMachineCase')) {
+      const { checkMsg = '' } = same;
+      void this.messages.presentToast(
+        `设备${checkMsg}已经存在同一类型的开启状态的CASE，不允许再建立CASE！`,
+      );
+      return false;
+    }
+
+    const status = await this.ask('/api/wendro/kl/work-baseinfo/checkDeviceStatus', machines);
+    if (status?.checkCode !== '2') return !!status;
+    return this.messages.presentConfirm(`${status.checkMsg ?? ''}\n是否继续建立CASE？`);
+  }
+
+  /** Undefined when there was no answer. */
+  private async ask(url: string, body: object): Promise<CaseCheckResult | undefined> {
+    const reply = await this.server.post<CaseCheckResult | null>(url, body, { busy: true });
+    return reply && (reply.data ?? {});
+  }
+
+  /** Whether the CASE is there although the answer got lost: it is newer than the form. */
+  private async findAdded(request: CaseAddRequest): Promise<'' | null | undefined> {
+    const { customId, workType, serviceRequest, deviceBranchName, currentTime } = request;
+    const reply = await this.caseService.queryCase({
+      customId: customId ?? '',
+      workType: workType ?? '',
+      pageNum: 1,
+      pageSize: 20,
+    });
+    const isThere = reply?.data?.list?.some(
+      (row) =>
+        (row.sysCreateTime ?? '') >= (currentTime ?? '') &&
+        row.deviceBranchName === deviceBranchName &&
+        row.serviceRequest === serviceRequest,
+    );
+    return reply && (isThere ? '' : null);
+  }
+}

@@ -1,0 +1,215 @@
+import { computed, inject, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import type { FormControl } from '@angular/forms';
+import { map } from 'rxjs';
+import { MessageService } from '../../core/message.service';
+import { once } from '../../core/once';
+import { PageRecord } from '../../core/page-record';
+import { showField } from '../../shared/rows/show-failing';
+import {
+  CaseLookups,
+  softwareNames,
+  softwares,
+  type SoftVersionLists,
+} from '../frame/case-lookups';
+import { KlSelectorService } from '../frame/kl-selector.service';
+import type { TextMap } from '../repair-desk/text-map';
+import {
+  engineersIn,
+  newCaseFields,
+  type CaseChange,
+  type CaseFailure,
+  type CaseField,
+  type CaseFieldChecks,
+  type CaseValues,
+} from './case-fields';
+import { changeSoftUpdate, changeSubType, changeType, type CaseFormKind } from './case-rules';
+
+/** What a new CASE and the modification of one have in common: what they offer, and what follows from a choice. */
+export abstract class CaseForm {
+  protected readonly lookups = inject(CaseLookups);
+  protected readonly selectors = inject(KlSelectorService);
+  protected readonly messages = inject(MessageService);
+
+  readonly form;
+  readonly fields: Record<CaseField, FormControl<string | null>>;
+  /** What the form holds, for the templates. */
+  readonly entered;
+
+  private readonly workTypeList = signal<readonly string[]>([]);
+  private readonly trafficMap = signal<TextMap>({});
+  private readonly subTypeMap = new PageRecord<TextMap>(() =>
+    this.lookups.listCaseSubType(this.values.workType ?? '', this.kind.sends),
+  );
+  private readonly versions = new PageRecord<SoftVersionLists>(() => {
+    const { bankCode, modelId } = this.values;
+    return this.lookups.listSoftVersion(bankCode ?? '', modelId ?? '', this.kind.sends);
+  });
+
+  readonly types = computed(() =>
+    this.workTypeList().map((type) => ({ value: type, label: type })),
+  );
+  readonly subTypes = computed(() => this.kind.options(this.subTypeMap.data()));
+  readonly traffics = computed(() => this.kind.options(this.trafficMap()));
+  /** The four kinds of software with the versions of each. */
+  readonly software = computed(() =>
+    softwares.map((name) => {
+      const versions = this.versions.data()?.[name] ?? [];
+      const options = versions.map(({ versionId, versionName }) => {
+        return { value: versionId, label: versionName };
+      });
+      const none = this.versions.data() ? this.kind.noVersion : [];
+      return {
+        label: softwareNames[name],
+        control: this.fields[name],
+        options: options.length ? options : none,
+      };
+    }),
+  );
+
+  constructor(
+    protected readonly kind: CaseFormKind,
+    checks: CaseFieldChecks,
+  ) {
+    this.form = newCaseFields(checks);
+    this.fields = this.form.controls;
+    this.entered = toSignal(this.form.valueChanges.pipe(map(() => this.values)), {
+      initialValue: this.values,
+    });
+    void this.loadLists();
+  }
+
+  get values(): CaseValues {
+    return this.form.getRawValue();
+  }
+
+  private async loadLists(): Promise<void> {
+    // Without them nothing can be sent.
+    const needed = { needed: true };
+    const types = this.lookups.listCaseType(needed);
+    const traffics = this.lookups.listTraffic(needed);
+    this.workTypeList.set((await types)?.data ?? []);
+    this.trafficMap.set((await traffics)?.data ?? {});
+  }
+
+  /** What the fields hold comes from elsewhere: a record, or what was kept of the form. */
+  protected listAgain(): void {
+    if (this.values.workType) void this.subTypeMap.open();
+    this.loadVersions();
+  }
+
+  workTypeChange(): void {
+    this.form.patchValue(changeType(this.values, this.kind));
+    this.listAgain();
+  }
+
+  workSubTypeChange(): void {
+    const { workSubType } = this.values;
+    const name = this.subTypeMap.data()?.[workSubType ?? ''];
+    this.form.patchValue(changeSubType(this.values, name));
+  }
+
+  softUpdateChange(): void {
+    this.form.patchValue(changeSoftUpdate(this.values, this.kind));
+    this.loadVersions();
+  }
+
+  private loadVersions(): void {
+    const { softUpdate, bankCode } = this.values;
+    if (softUpdate === 'Y' && bankCode) void this.versions.open();
+  }
+
+  readonly openCustomSelector = once(async () => {
+    const { serviceBranch, customId, bankCode, bankName } = this.values;
+    if (!serviceBranch) return this.messages.presentToast('请先选择服务站！');
+    const chosen = await this.selectors.createCustomSubSelector({
+      bankCode: bankCode ?? '',
+      bankName: bankName ?? '',
+      serviceBranch,
+    });
+    if (!chosen) return;
+    if (chosen.bankCode !== customId) this.choose(this.kind.ofCustomer);
+    this.choose({
+      customId: chosen.bankCode,
+      bankCode: chosen.bankCode,
+      bankName: chosen.bankName,
+    });
+    if (this.kind.versionsFollow) this.loadVersions();
+  });
+
+  readonly openDeviceBranchSelector = once(async () => {
+    const { serviceBranch, customId, bankCode, bankName, ...site } = this.values;
+    if (!serviceBranch) return this.messages.presentToast('请先选择服务站！');
+    const chosen = await this.selectors.createDeviceBranchSelector({
+      branchId: site.deviceBranch ?? '',
+      branchName: site.deviceBranchName ?? '',
+      bankCode: bankCode ?? '',
+      bankName: bankName ?? '',
+      serviceBranch,
+    });
+    if (!chosen) return;
+    const { branchId, branchName } = chosen;
+    if (branchName !== site.deviceBranchName) this.choose(this.kind.ofSite);
+    this.choose({
+      deviceBranch: branchId,
+      deviceBranchName: branchName,
+      isNewBranch: branchId ? 'N' : 'Y',
+    });
+    // Whose it is shows, but the customer is still to be chosen.
+    if (!customId) this.choose({ bankCode: chosen.bankCode, bankName: chosen.bankName });
+    this.siteChosen();
+  });
+
+  protected siteChosen(): void {
+    // Nothing follows from it.
+  }
+
+  readonly openDeviceSelector = once(async () => {
+    const { deviceBranch, deviceBranchName, bankCode, workType, ...machines } = this.values;
+    if (!deviceBranchName) return this.messages.presentToast('请先选择设备网点！');
+    if (!workType) return this.messages.presentToast('请先选择CASE类型！');
+    const chosen = await this.selectors.createDeviceSelector(
+      {
+        deviceBranch: deviceBranch ?? '',
+        deviceBranchName,
+        customId: bankCode ?? '',
+        deviceModel: { modelId: machines.modelId ?? '', modelName: machines.modelName ?? '' },
+        serials: machines.serials ?? '',
+        deviceCodes: machines.deviceCodes ?? '',
+      },
+      workType,
+    );
+    if (!chosen) return;
+    const { deviceModel, serials = '', deviceCodes = '' } = chosen;
+    const { modelId = '', modelName = '' } = deviceModel ?? {};
+    this.choose({ modelId, modelName, serials, deviceCodes });
+    if (this.kind.versionsFollow && modelId !== machines.modelId) this.loadVersions();
+    if (modelId !== machines.modelId || serials !== machines.serials) this.machinesChosen();
+  });
+
+  /** Other ones than before. */
+  protected abstract machinesChosen(): void;
+
+  readonly openEngineerSelector = once(async () => {
+    const chosen = await this.selectors.createEngineerMultipleSelector(engineersIn(this.values));
+    if (!chosen) return;
+    this.choose({
+      engineers: chosen.map(({ engineerId }) => engineerId).join(),
+      engineerNames: chosen.map(({ engineerName }) => engineerName).join(),
+    });
+  });
+
+  /** Says what is wrong, and marks the field. */
+  refuse({ field, text }: CaseFailure): void {
+    const control = this.fields[field];
+    control.setErrors({ [control.value ? 'rule' : 'required']: true, explain: text });
+    showField(control);
+    void this.messages.presentToast(text);
+  }
+
+  /** As if the user had entered it into the fields. */
+  protected choose(change: CaseChange): void {
+    this.form.patchValue(change);
+    for (const name of Object.keys(change) as CaseField[]) this.fields[name].markAsDirty();
+  }
+}

@@ -1,0 +1,128 @@
+import type { Option } from '../../shared/rows/select-row';
+import { softwares } from '../frame/case-lookups';
+import { isInArchive } from '../frame/machine-choice';
+import { optionsOf, type TextMap } from '../repair-desk/text-map';
+import { without, type CaseChange, type CaseValues } from './case-fields';
+
+// What one field of a CASE does to the others.
+
+/** In what the form of a new CASE and that of its modification differ. */
+export interface CaseFormKind {
+  /** What 硬件改造 asks for until its sub-type is known. */
+  retrofitRequest: string;
+  /** What a type asks for that has no text of its own; left out: what is there stays. */
+  otherRequest?: string;
+  /** What goes with any type but 软件升级. */
+  withoutUpgrade: CaseChange;
+  /** Whether the request follows the choice of an upgrade. */
+  upgradeSetsRequest: boolean;
+  /** What belonged to another customer, and to another site. */
+  ofCustomer: CaseChange;
+  ofSite: CaseChange;
+  /** Whether other versions are offered as soon as the customer or the model changes. */
+  versionsFollow: boolean;
+  /** What is offered where there is no version. */
+  noVersion: Option<string>[];
+  /** The choices of a map, in their order. */
+  options: (map?: TextMap | null) => Option<string>[];
+  /** In which form the lists are asked for. */
+  sends: 'postForm' | 'postParts';
+}
+
+const noMachines = without('modelId', 'modelName', 'serials', 'deviceCodes', 'warrantyName');
+const noSite = without('deviceBranch', 'deviceBranchName', 'isNewBranch');
+const noVersions = without(...softwares);
+
+export const newCase: CaseFormKind = {
+  retrofitRequest: '硬件改造',
+  otherRequest: '',
+  withoutUpgrade: { softUpdate: 'N', ...noVersions },
+  upgradeSetsRequest: true,
+  ofCustomer: { ...noSite, ...noMachines },
+  ofSite: noMachines,
+  versionsFollow: false,
+  noVersion: [{ value: '', label: '无' }],
+  options: optionsOf,
+  sends: 'postForm',
+};
+
+export const changedCase: CaseFormKind = {
+  retrofitRequest: '硬件改造(冠字号改造)',
+  withoutUpgrade: {},
+  upgradeSetsRequest: false,
+  ofCustomer: { ...noSite, ...noVersions },
+  ofSite: {},
+  versionsFollow: true,
+  noVersion: [],
+  // Numbers in their own order.
+  options: (map) => Object.entries(map ?? {}).map(([value, label]) => ({ value, label })),
+  sends: 'postParts',
+};
+
+/** Another station has other customers. */
+export const ofServiceBranch: CaseChange = {
+  ...without('customId', 'bankCode', 'bankName'),
+  ...newCase.ofCustomer,
+};
+
+export function changeType(values: CaseValues, kind: CaseFormKind): CaseChange {
+  const isUpgrade = values.workType === '软件升级';
+  const change: CaseChange = {
+    workSubType: null,
+    ...(isUpgrade ? { softUpdate: 'Y' } : kind.withoutUpgrade),
+  };
+  return { ...change, ...requestFor({ ...values, ...change }, kind) };
+}
+
+/** `name`: that of the chosen sub-type. */
+export function changeSubType({ workType }: CaseValues, name?: string): CaseChange {
+  return workType === '硬件改造' && name ? { serviceRequest: `${workType}(${name})` } : {};
+}
+
+export function changeSoftUpdate(values: CaseValues, kind: CaseFormKind): CaseChange {
+  return kind.upgradeSetsRequest ? requestFor(values, kind) : {};
+}
+
+/** For a new CASE; `now`: the server's time, at which an engineer on the spot has arrived. */
+export function changeTraffic(
+  { traffic, trafficNote }: CaseValues,
+  now: string | null,
+): CaseChange {
+  return {
+    trafficNote: traffic === 'B' ? trafficNote : null,
+    signTime: traffic === 'H' ? now : null,
+  };
+}
+
+/** Whoever is there already has neither way nor plan. */
+export function arrivedAtOnce({ traffic, signTime }: CaseValues): CaseChange {
+  return traffic === 'H'
+    ? { planGoTime: signTime, planArriveTime: signTime, goTime: signTime }
+    : {};
+}
+
+/** What a type asks for by itself. */
+function requestFor({ workType, softUpdate }: CaseValues, kind: CaseFormKind): CaseChange {
+  const own = ['查账', '其他', '物理到位', '巡检', '检修检查', '设备交接'];
+  const type = workType ?? '';
+  if (type === 'PM') return { serviceRequest: 'PM、巡检' };
+  if (type === '安装') return { serviceRequest: '装机' };
+  if (type === '软件升级' || softUpdate === 'Y') return { serviceRequest: '软件升级' };
+  if (own.includes(type)) return { serviceRequest: type };
+  if (type === '硬件改造') return { serviceRequest: kind.retrofitRequest };
+  return kind.otherRequest === undefined ? {} : { serviceRequest: kind.otherRequest };
+}
+
+/** While a machine is being installed its warranty can be chosen; this is what is proposed. */
+export function proposedWarranty(workType: string | null): string | undefined {
+  if (!workType || isInArchive(workType)) return undefined;
+  return workType === '设备交接' ? '委保' : '保内';
+}
+
+/** Whether an upgrade is asked for of which no version was chosen. */
+export function lacksVersion(values: CaseValues): boolean {
+  return (
+    (values.workType === '软件升级' || values.softUpdate === 'Y') &&
+    !softwares.some((software) => values[software])
+  );
+}

@@ -1,0 +1,244 @@
+import { computed, effect, inject, untracked } from '@angular/core';
+import { PageRecord } from '../../core/page-record';
+import { Server } from '../../core/server';
+import type { Page } from '../../core/server-reply';
+import { preset } from '../../shared/preset';
+import type { Option } from '../../shared/rows/select-row';
+import type { WarrantyStatus } from '../frame/case-lookups';
+import { toMinute } from '../frame/case-record';
+import type { ServiceBranch } from '../frame/picker-records';
+import type { CaseChange, CaseField, CaseValues } from './case-fields';
+import { CaseForm } from './case-form';
+import { changeTraffic, newCase, ofServiceBranch, proposedWarranty } from './case-rules';
+import { newCaseChecks } from './new-case';
+
+/** What an engineer's work order tells of the CASE that it becomes. */
+interface WorkOrderCasePreset {
+  workOrderId?: string;
+  isNewBranch?: string;
+  serviceBranch?: string;
+  serviceBranchName?: string;
+  customId?: string;
+  customName?: string;
+  deviceBranchName?: string;
+  serviceRequest?: string;
+  bookTime?: string;
+  ifBook?: string;
+  workType?: string;
+  modelId?: string;
+  modelName?: string;
+  deviceCode?: string;
+  serial?: string;
+  faultTime?: string;
+  reportTime?: string;
+  currentTime?: string;
+}
+
+const root = '/api/wendro/kl/work-baseinfo';
+
+/** A new CASE while the user fills it in. */
+export class NewCaseForm extends CaseForm {
+  private readonly server = inject(Server);
+
+  /** The state of the machines' warranty, and all states that there are. */
+  private readonly warranty = new PageRecord<{ state: string; states: WarrantyStatus[] }>(
+    async (options) => {
+      const { modelId, serials, serviceBranchName } = this.values;
+      if (!modelId || !serials) return undefined;
+      const device = await this.lookups.findDevice(modelId, serials, options);
+      const reply =
+        device && (await this.lookups.listWarrantyStatus(serviceBranchName ?? '', options));
+      const state = device?.data?.warrantyStatus ?? '';
+      return reply && { data: { state, states: reply.data ?? [] } };
+    },
+  );
+  private readonly workType = computed(() => this.entered().workType);
+  private readonly hasMachines = computed(() => !!this.entered().serials);
+  readonly warrantyNames = computed((): Option<string>[] => {
+    const { state, states = [] } = (this.hasMachines() && this.warranty.data()) || {};
+    const offered = this.mayChooseWarranty()
+      ? states
+      : states.filter(({ id }) => id === state).slice(0, 1);
+    return offered.map(({ id, name }) => ({ value: id, label: name }));
+  });
+  /** Only while machines are being installed. */
+  readonly mayChooseWarranty = computed(() => !!proposedWarranty(this.workType()));
+
+  constructor() {
+    super(newCase, newCaseChecks);
+    effect(() => {
+      const { state } = this.warranty.data() ?? {};
+      const value = state || proposedWarranty(this.workType());
+      const isOffered = this.warrantyNames().some((name) => name.value === value);
+      const known = (isOffered && value) || null;
+      const { warrantyName } = this.fields;
+      untracked(() => {
+        if (this.mayChooseWarranty()) preset(warrantyName, known);
+        else warrantyName.reset(known);
+      });
+    });
+  }
+
+  /** Begins with what was kept of the form, or with what the server proposes. */
+  async open(workOrderId = '', kept?: CaseValues): Promise<void> {
+    this.form.reset({ traffic: 'A', softUpdate: 'N' });
+    this.warranty.data.set(undefined);
+    if (kept) {
+      this.choose(kept);
+      this.followUp();
+    } else if (workOrderId) {
+      await this.initCaseFromWorkOrder(workOrderId);
+    } else {
+      void this.initCaseBase();
+      void this.initServiceBranch();
+    }
+  }
+
+  private followUp(): void {
+    this.listAgain();
+    void this.warranty.open();
+  }
+
+  private async initCaseBase(): Promise<void> {
+    const reply = await this.lookups.findCaseBase({ needed: true });
+    const { currentTime, userId = '', engineerName = '' } = reply?.data ?? {};
+    const now = toMinute(currentTime);
+    this.fill({
+      engineerId: userId,
+      engineerName,
+      currentTime: now,
+      faultTime: now,
+      reportTime: now,
+      planGoTime: now,
+      planArriveTime: now,
+    });
+  }
+
+  /** Whoever has one station alone needn't choose it. */
+  private async initServiceBranch(): Promise<void> {
+    const query = { pageNum: 1, pageSize: 20 };
+    const reply = await this.server.post<Page<ServiceBranch>>(`${root}/queryServiceBranch`, query);
+    const branches = reply?.data?.list ?? [];
+    if (branches.length !== 1 || this.values.serviceBranch) return;
+    const [{ branchId, branchName }] = branches;
+    this.fill({ serviceBranch: branchId, serviceBranchName: branchName });
+  }
+
+  private async initCaseFromWorkOrder(workOrderId: string): Promise<void> {
+    const url = '/api/wendro/kl/atmcase/findWorkOrderById';
+    const reply = await this.server.postForm<WorkOrderCasePreset | null>(
+      url,
+      { workOrderId },
+      { busy: true },
+    );
+    const order = reply?.data;
+    if (!order) return;
+    const now = toMinute(order.currentTime);
+    const reported = toMinute(order.reportTime) || now;
+    this.fill({
+      workOrderId: order.workOrderId,
+      isNewBranch: order.isNewBranch,
+      serviceBranch: order.serviceBranch,
+      serviceBranchName: order.serviceBranchName,
+      customId: order.customId,
+      bankCode: order.customId,
+      bankName: order.customName,
+      deviceBranchName: order.deviceBranchName,
+      serviceRequest: order.serviceRequest,
+      ifBook: order.ifBook,
+      bookTime: toMinute(order.bookTime),
+      workType: order.workType,
+      modelId: order.modelId,
+      modelName: order.modelName,
+      deviceCodes: order.deviceCode,
+      serials: order.serial,
+      currentTime: now,
+      planGoTime: now,
+      planArriveTime: now,
+      faultTime: toMinute(order.faultTime) || reported,
+      reportTime: reported,
+    });
+    // It may have been bound for an upgrade.
+    if (order.workType === '软件升级') this.fill({ softUpdate: 'Y' });
+    this.followUp();
+    void this.findIfExistCase();
+    const engineer = await this.lookups.findEngineer(order.serviceBranchName ?? '', {
+      needed: true,
+    });
+    const { userId: engineerId, engineerName } = engineer?.data ?? {};
+    this.fill({ engineerId, engineerName });
+  }
+
+  /** Leaves alone whatever the user has entered himself by now. */
+  private fill(change: Partial<Record<CaseField, string | null | undefined>>): void {
+    for (const [name, value] of Object.entries(change)) {
+      preset(this.fields[name as CaseField], value ?? null);
+    }
+  }
+
+  override workTypeChange(): void {
+    const { bankCode, workType } = this.values;
+    if (!bankCode) {
+      this.fields.workType.reset();
+      void this.messages.presentToast('请先选择客户名称！');
+      return;
+    }
+    super.workTypeChange();
+    if (workType === '设备交接') {
+      void this.messages.presentToast(
+        '该CASE类型只适用于从其他维保商交接过来的设备，其他设备请选择安装类型！',
+      );
+    }
+  }
+
+  override softUpdateChange(): void {
+    if (this.values.softUpdate === 'Y' && !this.values.bankCode) {
+      this.fields.softUpdate.setValue('N');
+      void this.messages.presentToast('请先选择客户名称！');
+    }
+    super.softUpdateChange();
+  }
+
+  ifBookChange(): void {
+    if (this.values.ifBook !== 'Y') this.fields.bookTime.reset();
+  }
+
+  trafficChange(): void {
+    this.form.patchValue(changeTraffic(this.values, this.values.currentTime));
+  }
+
+  async openServiceBranchSelector(): Promise<void> {
+    const { serviceBranch, serviceBranchName } = this.values;
+    const chosen = await this.selectors.createServiceBranchSelector({
+      branchId: serviceBranch ?? '',
+      branchName: serviceBranchName ?? '',
+    });
+    if (!chosen) return;
+    const change: CaseChange = chosen.branchId === serviceBranch ? {} : ofServiceBranch;
+    this.choose({
+      ...change,
+      serviceBranch: chosen.branchId,
+      serviceBranchName: chosen.branchName,
+    });
+  }
+
+  /** Where there is another CASE, the engineer is on the spot. */
+  private async findIfExistCase(): Promise<void> {
+    const { bankCode, deviceBranchName: branchName } = this.values;
+    if (!bankCode?.trim() || !branchName) return;
+    const fields = { bankCode: bankCode.trim(), branchName };
+    const reply = await this.server.postForm<boolean>(`${root}/ifExistCase`, fields);
+    if (reply?.data !== true || branchName !== this.values.deviceBranchName) return;
+    this.fields.traffic.setValue('H');
+    this.trafficChange();
+  }
+
+  protected override siteChosen(): void {
+    void this.findIfExistCase();
+  }
+
+  protected machinesChosen(): void {
+    this.fields.warrantyName.reset();
+    void this.warranty.open();
+  }
+}
