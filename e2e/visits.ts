@@ -1,6 +1,5 @@
 import { failedSends } from '../gateway/world/kl-failed-sends.ts';
 import { repairs } from '../gateway/world/kl-repairs.ts';
-import { repairs } from '../gateway/world/kl-repairs.ts';
 import { sentWares, wareApplies } from '../gateway/world/ware-applies.ts';
 import { works } from '../gateway/world/works.ts';
 import { WorkStatus } from '../src/app/core/work-order.ts';
@@ -20,26 +19,19 @@ function workIn(workStatus: number): string {
   return work?.workId ?? '';
 }
 
-/** A repair request whose next step is its manager's or its engineer's. */
-function repairOf(userId: string, workStatus: number, serviceId = '1'): Record<string, string> {
-  const found = repairs.find(
-    ({ manager, orders, ...one }) =>
+/** A repair request whose next step is its manager's or its engineer's, and the order for it. */
+function repairOf(userId: string, workStatus: number, serviceId = '1', isBooked = false) {
+  const found = repairs.find(({ manager, orders, ...one }) => {
+    const { executor, reserveDateTime } = orders.at(-1) ?? {};
+    return (
       one.workStatus === workStatus &&
       one.serviceId === serviceId &&
-      (workStatus === TO_ASSIGN ? manager : orders.at(-1)?.executor) === userId,
-  );
-  return { repairId: found?.id ?? '', serviceId };
-}
-
-/** A repair request at the station of 黄志刚, dispatched to him, with the order for it. */
-function repairIn(workStatus: number, isBooked = false) {
-  const repair = repairs.find(({ depotId, orders, ...one }) => {
-    const { executor = '1012', reserveDateTime = '' } = orders.at(-1) ?? {};
-    const isHis = depotId === '36' && executor === '1012';
-    return isHis && one.workStatus === workStatus && !!reserveDateTime === isBooked;
+      (workStatus === TO_ASSIGN ? manager : executor) === userId &&
+      !!reserveDateTime === isBooked
+    );
   });
-  const { id: repairId = '', serviceId = '', orders = [] } = repair ?? {};
-  return { repairId, serviceId, workOrderId: orders.at(-1)?.workOrderId ?? '' };
+  const workOrderId = found?.orders.at(-1)?.workOrderId ?? '';
+  return { repairId: found?.id ?? '', workOrderId, serviceId };
 }
 
 const [wareApply] = wareApplies.filter(({ requester }) => requester === '1001');
@@ -138,13 +130,13 @@ export const visits: [userName: string, screen: string, query?: Record<string, s
   ['赵磊', '/kl/orvb/bxsend-create-fail/list'],
   ['赵磊', '/kl/orvb/bxsend-create-fail/mod', { tranID: failedSends[0].tranID }],
 
-  ['孙丽娟', '/kl/work/work-add', repairIn(TO_ASSIGN)],
-  ['孙丽娟', '/kl/work/work-cancel', repairIn(TO_CLAIM)],
-  ['黄志刚', '/kl/work/work-accept', repairIn(TO_CLAIM)],
-  ['黄志刚', '/kl/work/work-refuse', repairIn(TO_CLAIM)],
-  ['黄志刚', '/kl/work/work-booking', repairIn(TO_SIGN)],
-  ['黄志刚', '/kl/work/work-rebooking', repairIn(TO_SIGN, true)],
-  ['黄志刚', '/kl/work/return-manager', repairIn(TO_SIGN, true)],
-  ['黄志刚', '/kl/work/work-view/orvb', repairIn(TO_SIGN, true)],
-  ['黄志刚', '/kl/work/work-view/vrl', repairIn(TO_SIGN)],
+  ['孙丽娟', '/kl/work/work-add', repairOf('1011', TO_ASSIGN)],
+  ['孙丽娟', '/kl/work/work-cancel', repairOf('1012', TO_CLAIM)],
+  ['黄志刚', '/kl/work/work-accept', repairOf('1012', TO_CLAIM)],
+  ['黄志刚', '/kl/work/work-refuse', repairOf('1012', TO_CLAIM)],
+  ['黄志刚', '/kl/work/work-booking', repairOf('1012', TO_SIGN)],
+  ['黄志刚', '/kl/work/work-rebooking', repairOf('1012', TO_SIGN, '1', true)],
+  ['黄志刚', '/kl/work/return-manager', repairOf('1012', TO_SIGN)],
+  ['黄志刚', '/kl/work/work-view/orvb', repairOf('1012', TO_SIGN, '1', true)],
+  ['黄志刚', '/kl/work/work-view/vrl', repairOf('1012', TO_SIGN, '2')],
 ];
