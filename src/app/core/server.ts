@@ -78,7 +78,11 @@ export class Server {
   }
 
   /** Posts the fields URL-encoded. */
-  postForm<Data>(path: string, fields: Record<string, string | number>, options?: CallOptions) {
+  postForm<Data>(
+    path: string,
+    fields: Record<string, string | number>,
+    options?: SendOptions<Data>,
+  ) {
     return this.post<Data>(path, new HttpParams({ fromObject: fields }), options);
   }
 

@@ -6,7 +6,6 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { NavController } from '@ionic/angular/nav-controller';
 import { ellipsisHorizontal } from 'ionicons/icons';
 import { MessageService } from '../../core/message.service';
 import { once } from '../../core/once';
@@ -33,6 +32,7 @@ import {
   type CaseAction,
   type CaseOption,
 } from './case-actions';
+import { CasePages } from './case-pages';
 import { caseItems, caseRows, caseTraceEntries } from './case-rows';
 
 const tabs = [
@@ -111,7 +111,7 @@ export class CaseDetailPage {
   private readonly steps = inject(CaseSteps);
   private readonly overlays = inject(Overlays);
   private readonly messages = inject(MessageService);
-  private readonly nav = inject(NavController);
+  private readonly pages = inject(CasePages);
   private readonly pictureUrls = inject(PictureUrls);
 
   private workId = '';
@@ -135,11 +135,14 @@ export class CaseDetailPage {
     caseRows(
       this.work(),
       {
-        hasMedia: !!this.mediaRegister.data()?.orvbMediaDtoList?.length,
-        hasOrvbParts: !!this.partRegister.data()?.orvbPartReplaceDtoList?.length,
-        faces: this.pictureUrls.files('file/showQmxCaseImg', this.signIn.data()?.imageList),
+        orvbMediaList: this.mediaRegister.data()?.orvbMediaDtoList,
+        orvbPartList: this.partRegister.data()?.orvbPartReplaceDtoList,
+        faceIdentImageList: this.pictureUrls.files(
+          'file/showQmxCaseImg',
+          this.signIn.data()?.imageList,
+        ),
       },
-      (page) => this.open(page),
+      (page) => void this.pages.open(this.work(), page),
     ),
   );
   protected readonly actions = computed(() => offered(caseActions, this.detail.data()));
@@ -162,22 +165,16 @@ export class CaseDetailPage {
     });
   }
 
-  protected readonly take = once(async ({ page, check }: CaseAction) => {
-    const obstacle = check ? await check(this.server, this.work()) : null;
-    if (obstacle === undefined) return;
-    const { message, isDialog } = obstacle ?? {};
-    if (message && isDialog) void this.messages.presentAlert(message);
-    else if (message) void this.messages.presentToast(message, 3000);
-    const target = obstacle ? obstacle.page : page;
-    if (target) await this.open(target);
-  });
+  protected readonly take = once(({ page, check }: CaseAction) =>
+    this.pages.open(this.work(), page, {}, check),
+  );
 
   protected readonly fastOption = once(async () => {
     const { FastOptionMenu } = await import('../../shared/fast-option-menu');
     const { topMenu } = await import('../../shared/pickers/modal-animations');
     const options = offered(caseOptions, this.detail.data());
     const option = await this.overlays.openModal(FastOptionMenu<CaseOption>, { options }, topMenu);
-    if (option?.page) await this.open(option.page);
+    if (option?.page) await this.pages.open(this.work(), option.page);
     if (option?.monitorState !== undefined) await this.monitor(option.monitorState);
   });
 
@@ -194,10 +191,5 @@ export class CaseDetailPage {
       this.detail.data.update((detail) => detail && { ...detail, ...flags });
     }
     await this.messages.presentAlert(message);
-  }
-
-  private open(page: string): Promise<boolean> {
-    const { workCode } = this.work();
-    return this.nav.navigateForward(`/kl/work/${page}`, { queryParams: { workCode } });
   }
 }

@@ -12,19 +12,19 @@ export class CasePages {
   private readonly messages = inject(MessageService);
   private readonly nav = inject(NavController);
 
-  /** `query`: what the page takes besides the number of the CASE. */
-  open({ workCode }: AtmCase, page: string, query: object = {}): Promise<boolean> {
-    return this.nav.navigateForward(`/kl/work/${page}`, { queryParams: { workCode, ...query } });
-  }
-
-  /** Opens the page when nothing stands in its way, else tells what, and opens where it can be mended. */
-  async openAfter(check: CaseCheck, work: AtmCase, page: string, query?: object): Promise<void> {
-    const obstacle = await check(this.server, work);
+  /**
+   * When something stands in the way of the page, the user is told, and gets to where it can be
+   * mended. `query`: what the page takes besides the number of the CASE.
+   */
+  async open(work: AtmCase, page: string, query: object = {}, check?: CaseCheck): Promise<void> {
+    const obstacle = check ? await check(this.server, work) : null;
     if (obstacle === undefined) return;
-    if (!obstacle) return void (await this.open(work, page, query));
-    const { message, isDialog } = obstacle;
+    const { message, isDialog } = obstacle ?? {};
     if (message && isDialog) void this.messages.presentAlert(message);
     else if (message) void this.messages.presentToast(message, 3000);
-    if (obstacle.page) await this.open(work, obstacle.page);
+    const target = obstacle ? obstacle.page : page;
+    const { workCode } = work;
+    const queryParams = obstacle ? { workCode } : { workCode, ...query };
+    if (target) await this.nav.navigateForward(`/kl/work/${target}`, { queryParams });
   }
 }
