@@ -195,7 +195,7 @@ export class CaseFilterModal implements OnInit {
     const url = '/api/wendro/kl/work-baseinfo/findCaseQueryBase';
     return this.server.postForm(url, { serviceBranch });
   });
-  private readonly subTypeMap = new PageRecord<TextMap>(() =>
+  private readonly workSubTypeMap = new PageRecord<TextMap>(() =>
     this.lookups.listCaseSubType(this.fields.workType.value ?? ''),
   );
   private readonly workTypeList = signal<readonly string[]>([]);
@@ -207,7 +207,7 @@ export class CaseFilterModal implements OnInit {
   protected readonly types = computed(() =>
     optional(this.workTypeList().map((type) => option(type, type))),
   );
-  protected readonly subTypes = computed(() => optional(optionsOf(this.subTypeMap.data())));
+  protected readonly subTypes = computed(() => optional(optionsOf(this.workSubTypeMap.data())));
   protected readonly models = computed(() =>
     optional(this.deviceModelList().map(({ modelId, modelName }) => option(modelId, modelName))),
   );
@@ -270,7 +270,7 @@ export class CaseFilterModal implements OnInit {
   protected workTypeChange(): void {
     this.workSubTypeVisible.set(hasSubTypes(this.fields.workType.value));
     this.fields.workSubType.reset();
-    void this.subTypeMap.open();
+    void this.workSubTypeMap.open();
   }
 
   protected workCodeChange(): void {

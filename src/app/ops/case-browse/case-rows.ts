@@ -7,9 +7,9 @@ import { toMinute, type AtmCase, type CaseTrace } from '../frame/case-record';
 
 /** What is kept beside a CASE, and shown with it. */
 export interface CaseRegisters {
-  hasMedia: boolean;
-  hasOrvbParts: boolean;
-  faces: ViewFile[];
+  orvbMediaList?: readonly unknown[] | null;
+  orvbPartList?: readonly unknown[] | null;
+  faceIdentImageList: ViewFile[];
 }
 
 /** The texts "true" and "false" of the server; it has no others. */
@@ -21,7 +21,7 @@ const yesOrNo = new Map<unknown, string>([
 /** In groups of rows that belong together; `open` leads to a page about the CASE. */
 export function caseRows(
   work: AtmCase,
-  { hasMedia, hasOrvbParts, faces }: CaseRegisters,
+  { orvbMediaList, orvbPartList, faceIdentImageList }: CaseRegisters,
   open: (page: string) => void,
 ): Fact[][] {
   const hasParts = yesOrNo.get(work.hasCasePartReplace);
@@ -69,16 +69,16 @@ export function caseRows(
       {
         label: 'Orvb介质交接',
         value: '[查看]',
-        show: hasMedia,
+        show: !!orvbMediaList?.length,
         open: () => open('orvb-media/list-view'),
       },
       {
         label: 'Orvb维修登记',
         value: '[查看]',
-        show: hasOrvbParts,
+        show: !!orvbPartList?.length,
         open: () => open('orvb-part/list-view'),
       },
-      { label: '人脸签到', files: faces, show: faces.length > 0 },
+      { label: '人脸签到', files: faceIdentImageList, show: faceIdentImageList.length > 0 },
     ],
   ];
 }

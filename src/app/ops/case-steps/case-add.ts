@@ -111,10 +111,10 @@ interface CaseCheckResult {
           <app-select-row
             label="保修情况"
             [control]="fields.warrantyName"
-            [options]="form.warrantyNames()"
+            [options]="form.warrantyNameList()"
           />
         } @else {
-          <app-read-row label="保修情况" [value]="form.warrantyNames().at(0)?.label" />
+          <app-read-row label="保修情况" [value]="form.warrantyNameList().at(0)?.label" />
         }
       </ion-list>
 
@@ -234,20 +234,12 @@ export class CaseAdd {
     form.patchValue(arrivedAtOnce(this.form.values));
 
     const request = toCaseAddRequest(this.form.values);
-    if (!(await this.mayAdd(request))) return;
-    const reply = await this.server.post('/api/wendro/kl/atmcase/addCaseSubmit', request, {
-      busy: true,
-      found: () => this.findAdded(request),
-    });
-    if (!reply) return;
-    this.draft.drop();
-    void this.messages.presentToast('新建CASE成功！');
-    void this.caseService.refreshCount();
-    await this.nav.navigateBack('/home/wendro');
+    if (await this.checkAddCaseForm(request)) await this.doAddCase(request);
   });
 
   /** Asks the server about the machines: of each there is one open CASE of a type. */
-  private async mayAdd({ workType, modelId, serials }: CaseAddRequest): Promise<boolean> {
+  private async checkAddCaseForm(request: CaseAddRequest): Promise<boolean> {
+    const { workType, modelId, serials } = request;
     const machines = { deviceModel: modelId?.trim(), serial: serials?.trim() };
     if (!machines.deviceModel || !machines.serial) return true;
 
@@ -271,6 +263,18 @@ export class CaseAdd {
   private async ask(url: string, body: object): Promise<CaseCheckResult | undefined> {
     const reply = await this.server.post<CaseCheckResult | null>(url, body, { busy: true });
     return reply && (reply.data ?? {});
+  }
+
+  private async doAddCase(request: CaseAddRequest): Promise<void> {
+    const reply = await this.server.post('/api/wendro/kl/atmcase/addCaseSubmit', request, {
+      busy: true,
+      found: () => this.findAdded(request),
+    });
+    if (!reply) return;
+    this.draft.drop();
+    void this.messages.presentToast('新建CASE成功！');
+    void this.caseService.refreshCount();
+    await this.nav.navigateBack('/home/wendro');
   }
 
   /** Whether the CASE is there although the answer got lost: it is newer than the form. */

@@ -106,7 +106,7 @@ type DelayResult = 0 | 1 | { message?: string } | null;
             <ion-icon slot="end" [icon]="isDisplayLog() ? chevronUp : chevronDown" />
           </ion-button>
           @if (isDisplayLog()) {
-            <app-timeline [entries]="log()" />
+            <app-timeline [entries]="caseTraceList()" />
           }
         </ion-card>
       }
@@ -140,7 +140,7 @@ export class CaseDelay {
     );
   });
   protected readonly isDisplayLog = signal(false);
-  protected readonly log = computed(() =>
+  protected readonly caseTraceList = computed(() =>
     (this.step.data()?.caseTraceDtoList ?? []).map(({ tracetype, tracedesc, tracedatetime }) => ({
       heading: tracetype,
       text: tracedesc,

@@ -38,7 +38,7 @@ export abstract class CaseForm {
 
   private readonly workTypeList = signal<readonly string[]>([]);
   private readonly trafficMap = signal<TextMap>({});
-  private readonly subTypeMap = new PageRecord<TextMap>(() =>
+  private readonly workSubTypeMap = new PageRecord<TextMap>(() =>
     this.lookups.listCaseSubType(this.values.workType ?? '', this.kind.sends),
   );
   private readonly versions = new PageRecord<SoftVersionLists>(() => {
@@ -49,7 +49,7 @@ export abstract class CaseForm {
   readonly types = computed(() =>
     this.workTypeList().map((type) => ({ value: type, label: type })),
   );
-  readonly subTypes = computed(() => this.kind.options(this.subTypeMap.data()));
+  readonly subTypes = computed(() => this.kind.options(this.workSubTypeMap.data()));
   readonly traffics = computed(() => this.kind.options(this.trafficMap()));
   /** The four kinds of software with the versions of each. */
   readonly software = computed(() =>
@@ -94,8 +94,8 @@ export abstract class CaseForm {
 
   /** What the fields hold comes from elsewhere: a record, or what was kept of the form. */
   protected listAgain(): void {
-    if (this.values.workType) void this.subTypeMap.open();
-    this.loadVersions();
+    if (this.values.workType) void this.workSubTypeMap.open();
+    this.getSoftwareVersion();
   }
 
   workTypeChange(): void {
@@ -105,16 +105,16 @@ export abstract class CaseForm {
 
   workSubTypeChange(): void {
     const { workSubType } = this.values;
-    const name = this.subTypeMap.data()?.[workSubType ?? ''];
+    const name = this.workSubTypeMap.data()?.[workSubType ?? ''];
     this.form.patchValue(changeSubType(this.values, name));
   }
 
   softUpdateChange(): void {
     this.form.patchValue(changeSoftUpdate(this.values, this.kind));
-    this.loadVersions();
+    this.getSoftwareVersion();
   }
 
-  private loadVersions(): void {
+  private getSoftwareVersion(): void {
     const { softUpdate, bankCode } = this.values;
     if (softUpdate === 'Y' && bankCode) void this.versions.open();
   }
@@ -134,7 +134,7 @@ export abstract class CaseForm {
       bankCode: chosen.bankCode,
       bankName: chosen.bankName,
     });
-    if (this.kind.versionsFollow) this.loadVersions();
+    if (this.kind.versionsFollow) this.getSoftwareVersion();
   });
 
   readonly openDeviceBranchSelector = once(async () => {
@@ -183,7 +183,7 @@ export abstract class CaseForm {
     const { deviceModel, serials = '', deviceCodes = '' } = chosen;
     const { modelId = '', modelName = '' } = deviceModel ?? {};
     this.choose({ modelId, modelName, serials, deviceCodes });
-    if (this.kind.versionsFollow && modelId !== machines.modelId) this.loadVersions();
+    if (this.kind.versionsFollow && modelId !== machines.modelId) this.getSoftwareVersion();
     if (modelId !== machines.modelId || serials !== machines.serials) this.machinesChosen();
   });
 

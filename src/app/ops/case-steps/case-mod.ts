@@ -83,12 +83,12 @@ import { ChangedCaseForm } from './changed-case-form';
         </ion-list>
 
         <ion-list inset class="form">
-          @if (form.warrantyNames().length) {
+          @if (form.warrantyNameList().length) {
             <app-select-row
               label="保修情况"
               hint="请选择保修情况"
               [control]="fields.warrantyName"
-              [options]="form.warrantyNames()"
+              [options]="form.warrantyNameList()"
             />
           } @else {
             <app-read-row label="保修情况" [value]="entered.warrantyName" />
@@ -210,7 +210,7 @@ import { ChangedCaseForm } from './changed-case-form';
             [control]="fields.serviceRequest"
             [max]="500"
           />
-          @if (needsReason()) {
+          @if (showModNote()) {
             <app-text-area-row
               label="修改原因"
               required
@@ -238,7 +238,7 @@ export class CaseMod {
   );
   protected readonly work = computed(() => this.detail.data()?.caseDto ?? {});
   protected readonly form = new ChangedCaseForm();
-  protected readonly needsReason = computed(
+  protected readonly showModNote = computed(
     () => !!changeToExplain(this.form.entered(), this.work()),
   );
   private readonly draft = new FormDraft<CaseValues>(() =>

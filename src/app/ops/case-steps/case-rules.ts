@@ -71,7 +71,7 @@ export function changeType(values: CaseValues, kind: CaseFormKind): CaseChange {
     workSubType: null,
     ...(isUpgrade ? { softUpdate: 'Y' } : kind.withoutUpgrade),
   };
-  return { ...change, ...requestFor({ ...values, ...change }, kind) };
+  return { ...change, ...changeRepairDesc({ ...values, ...change }, kind) };
 }
 
 /** `name`: that of the chosen sub-type. */
@@ -80,7 +80,7 @@ export function changeSubType({ workType }: CaseValues, name?: string): CaseChan
 }
 
 export function changeSoftUpdate(values: CaseValues, kind: CaseFormKind): CaseChange {
-  return kind.upgradeSetsRequest ? requestFor(values, kind) : {};
+  return kind.upgradeSetsRequest ? changeRepairDesc(values, kind) : {};
 }
 
 /** For a new CASE; `now`: the server's time, at which an engineer on the spot has arrived. */
@@ -102,7 +102,7 @@ export function arrivedAtOnce({ traffic, signTime }: CaseValues): CaseChange {
 }
 
 /** What a type asks for by itself. */
-function requestFor({ workType, softUpdate }: CaseValues, kind: CaseFormKind): CaseChange {
+function changeRepairDesc({ workType, softUpdate }: CaseValues, kind: CaseFormKind): CaseChange {
   const own = ['查账', '其他', '物理到位', '巡检', '检修检查', '设备交接'];
   const type = workType ?? '';
   if (type === 'PM') return { serviceRequest: 'PM、巡检' };

@@ -14,7 +14,7 @@ export class ChangedCaseForm extends CaseForm {
   private readonly base = new PageRecord<CaseBase>((options) => this.lookups.findCaseBase(options));
   /** What the type proposes, while the warranty can be chosen. */
   private readonly proposed = computed(() => proposedWarranty(this.entered().workType));
-  readonly warrantyNames = computed((): Option<string>[] =>
+  readonly warrantyNameList = computed((): Option<string>[] =>
     this.proposed() ? this.kind.options(this.base.data()?.warrantyMap) : [],
   );
 

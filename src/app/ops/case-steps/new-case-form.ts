@@ -54,7 +54,7 @@ export class NewCaseForm extends CaseForm {
   );
   private readonly workType = computed(() => this.entered().workType);
   private readonly hasMachines = computed(() => !!this.entered().serials);
-  readonly warrantyNames = computed((): Option<string>[] => {
+  readonly warrantyNameList = computed((): Option<string>[] => {
     const { state, states = [] } = (this.hasMachines() && this.warranty.data()) || {};
     const offered = this.mayChooseWarranty()
       ? states
@@ -69,7 +69,7 @@ export class NewCaseForm extends CaseForm {
     effect(() => {
       const { state } = this.warranty.data() ?? {};
       const value = state || proposedWarranty(this.workType());
-      const isOffered = this.warrantyNames().some((name) => name.value === value);
+      const isOffered = this.warrantyNameList().some((name) => name.value === value);
       const known = (isOffered && value) || null;
       const { warrantyName } = this.fields;
       untracked(() => {
@@ -90,7 +90,7 @@ export class NewCaseForm extends CaseForm {
       await this.initCaseFromWorkOrder(workOrderId);
     } else {
       void this.initCaseBase();
-      void this.initServiceBranch();
+      void this.initServiceBranchList();
     }
   }
 
@@ -115,7 +115,7 @@ export class NewCaseForm extends CaseForm {
   }
 
   /** Whoever has one station alone needn't choose it. */
-  private async initServiceBranch(): Promise<void> {
+  private async initServiceBranchList(): Promise<void> {
     const query = { pageNum: 1, pageSize: 20 };
     const reply = await this.server.post<Page<ServiceBranch>>(`${root}/queryServiceBranch`, query);
     const branches = reply?.data?.list ?? [];

@@ -1,0 +1,34 @@
+import { closeObstacle, type CheckResult } from './case-checks';
+import { isSuccess } from './case-actions';
+
+const signTime = '2027-01-05 10:00';
+const passed = [0, 1, 1, 1];
+
+it.each<[codes: number[], signTime: string | undefined, message?: string, page?: string]>([
+  [passed, signTime],
+  [[0, 0, 1, 1], signTime],
+  // An earlier refusal hides the later ones.
+  [[2, 2, 0, 0], undefined, '0'],
+  [[0, 3, 0, 0], undefined, '1'],
+  [[0, 4, 1, 1], signTime, '1'],
+  [[0, 2, 0, 0], undefined, '1', 'case-sign'],
+  [passed, undefined, '请先点到达再关CASE。', 'case-sign'],
+  [passed, '', '请先点到达再关CASE。', 'case-sign'],
+  [passed, '00:00', '请先点到达再关CASE。', 'case-sign'],
+  [passed, '0000-00-00 00:00:00', '请先点到达再关CASE。', 'case-sign'],
+  [[0, 1, 0, 0], signTime, '2'],
+  [[0, 1, 1, 0], signTime, '3', 'orvb-media/list'],
+  [[0, 1, 1, 2], signTime, '3', 'orvb-media/list'],
+])('%j, arrived "%s": %s %s', (codes, arrived, message, page) => {
+  const answers = codes.map((returnCode, index): CheckResult => ({
+    returnCode,
+    message: `${index}`,
+  }));
+  const obstacle = closeObstacle(answers, { signTime: arrived });
+  expect(obstacle).toEqual(message ? { message, ...(page && { page }) } : null);
+});
+
+it('takes no failure for a success', () => {
+  const texts = ['设置成功', '设置监控成功！', '设置不成功', '未成功', '没有成功', '失败'];
+  expect(texts.filter(isSuccess)).toEqual(['设置成功', '设置监控成功！']);
+});
