@@ -1,4 +1,5 @@
 import { failedSends } from '../gateway/world/kl-failed-sends.ts';
+import { cases } from '../gateway/world/kl-cases.ts';
 import { repairs } from '../gateway/world/kl-repairs.ts';
 import { sentWares, wareApplies } from '../gateway/world/ware-applies.ts';
 import { works } from '../gateway/world/works.ts';
@@ -32,6 +33,15 @@ function repairOf(userId: string, workStatus: number, serviceId = '1', isBooked 
   });
   const workOrderId = found?.orders.at(-1)?.workOrderId ?? '';
   return { repairId: found?.id ?? '', workOrderId, serviceId };
+}
+
+/** An open CASE of 黄志刚, for the bank that asks for more than others. */
+function caseIn(workStatus: number): Record<string, string> {
+  const found = cases.find(
+    ({ engineers, customId, ...one }) =>
+      one.workStatus === workStatus && engineers.includes('1012') && customId.startsWith('AAA'),
+  );
+  return { workCode: found?.workCode ?? '' };
 }
 
 const [wareApply] = wareApplies.filter(({ requester }) => requester === '1001');
@@ -139,4 +149,14 @@ export const visits: [userName: string, screen: string, query?: Record<string, s
   ['黄志刚', '/kl/work/return-manager', repairOf('1012', TO_SIGN)],
   ['黄志刚', '/kl/work/work-view/orvb', repairOf('1012', TO_SIGN, '1', true)],
   ['黄志刚', '/kl/work/work-view/vrl', repairOf('1012', TO_SIGN, '2')],
+
+  ['黄志刚', '/kl/work/case-list', { key: 'all', title: '全部' }],
+  ['黄志刚', '/kl/work/case-not-audit-list'],
+  ['黄志刚', '/kl/work/case-detail', caseIn(IN_SERVICE)],
+  ['黄志刚', '/kl/work/case-add'],
+  ['黄志刚', '/kl/work/case-mod', caseIn(TO_SIGN)],
+  ['黄志刚', '/kl/work/case-sign', caseIn(TO_SIGN)],
+  ['黄志刚', '/kl/work/case-delay', caseIn(TO_SIGN)],
+  ['黄志刚', '/kl/work/case-cancel', caseIn(TO_SIGN)],
+  ['黄志刚', '/kl/work/case-success', { ...caseIn(TO_SIGN), type: 'mod' }],
 ];
