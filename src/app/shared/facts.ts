@@ -114,18 +114,18 @@ export interface Fact {
     }
 
     .required::after {
-      content: '*';
+      content: '\\2060*';
       color: var(--ion-color-danger);
       margin-inline-start: 2px;
     }
 
     /* Where many labels are long, the screen widens their column: --labels. */
     .facts > div {
-      grid-template-columns: min(var(--labels, 7em), 44%) minmax(0, 1fr);
+      grid-template-columns: var(--labels, min(7em, 40%)) minmax(0, 1fr);
     }
 
     .facts > .tap {
-      grid-template-columns: min(var(--labels, 7em), 44%) minmax(0, 1fr) 18px;
+      grid-template-columns: var(--labels, min(7em, 40%)) minmax(0, 1fr) 18px;
     }
 
     .facts > .text {

@@ -77,7 +77,7 @@ export class StarRating {
     const count = this.numCount();
     const [side, each] = count > 5 ? [2, 8 / count] : [(12 - count) / 2, 1];
     const text = `minmax(0, ${side}fr)`;
-    return `${text} repeat(${count}, minmax(0, ${each}fr)) ${text}`;
+    return `${text} repeat(${count}, minmax(24px, ${each}fr)) ${text}`;
   });
 
   protected choose(count: number): void {
