@@ -57,7 +57,8 @@ export class OpenWork {
     void this.loadData();
   }
 
-  loadData(options?: CallOptions): Promise<void> {
+  /** What is in view catches up as soon as there is an answer. */
+  loadData(options: CallOptions = { needed: !!this.work() }): Promise<void> {
     return this.record.reload(options);
   }
 

@@ -5,11 +5,9 @@ import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { NavController } from '@ionic/angular/nav-controller';
 import { onPageOpen, type PageQuery } from '../../core/page-open';
-import { publish } from '../../core/topics';
-import { WorkTopics } from '../../core/work-order';
 import { PageHeader } from '../../shared/page-header';
 import { Result, type ResultInfo } from '../../shared/result';
-import { WendroService } from '../wendro.service';
+import { WorkSteps } from '../work-steps';
 
 const order = { image: 'work-success', width: 139, height: 130 };
 const sheet = { image: 'add-work-success', width: 113, height: 170 };
@@ -53,17 +51,12 @@ export class WorkSuccess {
   protected readonly info = computed(() => results[this.opened()['type'] ?? ''] ?? neutral);
 
   constructor() {
-    const wendro = inject(WendroService);
+    const steps = inject(WorkSteps);
     onPageOpen((query) => {
       this.opened.set(query);
-      void wendro.refreshCount();
+      // Whichever way the user goes on, he finds lists and orders as they are now.
+      steps.changed();
     });
-  }
-
-  /** Whichever way the user goes on, he finds lists and orders as they are now. */
-  ionViewWillLeave(): void {
-    publish(WorkTopics.WorkListPageChanged);
-    publish(WorkTopics.WorkDetailPageChanged);
   }
 
   protected viewWork(): void {
