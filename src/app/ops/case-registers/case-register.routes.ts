@@ -1,17 +1,41 @@
-import type { Routes } from '@angular/router';
-import { coming } from '../../shared/coming';
+import type { ResolveFn, Route, Routes } from '@angular/router';
+
+/** The list of a register, and the same to look at alone. */
+function lists(folder: string, register: ResolveFn<object>): Route[] {
+  const list: Route = {
+    resolve: { register },
+    loadComponent: () => import('./register-list').then((m) => m.RegisterList),
+  };
+  return [
+    { path: `${folder}/list`, ...list },
+    { path: `${folder}/list-view`, ...list, data: { isReadOnly: true } },
+  ];
+}
+
+function form(path: string, entry: ResolveFn<object>): Route {
+  return {
+    path,
+    resolve: { entry },
+    loadComponent: () => import('./register-form').then((m) => m.RegisterForm),
+  };
+}
+
+const partPage: Route = {
+  loadComponent: () => import('./kl-part/part-page').then((m) => m.PartPage),
+};
 
 export const caseRegisterRoutes: Routes = [
-  coming('kl-part/list', '备件更换'),
-  coming('kl-part/add', '添加备件更换'),
-  coming('kl-part/mod', '修改备件更换'),
-  coming('kl-part/list-view', '备件更换'),
-  coming('orvb-media/list', 'Orvb介质交接'),
-  coming('orvb-media/add', '添加介质交接'),
-  coming('orvb-media/mod', '修改介质交接'),
-  coming('orvb-media/list-view', 'Orvb介质交接'),
-  coming('orvb-part/list', 'Orvb维修登记'),
-  coming('orvb-part/add', '添加维修登记'),
-  coming('orvb-part/mod', '修改维修登记'),
-  coming('orvb-part/list-view', 'Orvb维修登记'),
+  ...lists('kl-part', () => import('./kl-part/part-register').then((m) => m.partRegister)),
+  { path: 'kl-part/add', ...partPage, data: { isNew: true } },
+  { path: 'kl-part/mod', ...partPage },
+
+  ...lists('orvb-media', () => import('./orvb-media/media-register').then((m) => m.mediaRegister)),
+  form('orvb-media/add', () => import('./orvb-media/media-forms').then((m) => m.newMedia)),
+  form('orvb-media/mod', () => import('./orvb-media/media-forms').then((m) => m.changedMedia)),
+
+  ...lists('orvb-part', () =>
+    import('./orvb-part/bank-part-register').then((m) => m.bankPartRegister),
+  ),
+  form('orvb-part/add', () => import('./orvb-part/bank-part-forms').then((m) => m.newBankPart)),
+  form('orvb-part/mod', () => import('./orvb-part/bank-part-forms').then((m) => m.changedBankPart)),
 ];

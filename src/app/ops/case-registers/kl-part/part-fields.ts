@@ -1,0 +1,420 @@
+import type { Field } from '../field-lists';
+import {
+  FROM_DEPOT,
+  ReplaceType,
+  RETROFIT,
+  StoreStatus,
+  type LookupItem,
+  type PartFormData,
+  type UpPartItem,
+} from './part-replace';
+import { partGroups, type Asked, type PartChoices } from './part-rows';
+import {
+  fitsPart,
+  hasStockQuery,
+  isRetrofit,
+  removesPart,
+  type PartField,
+  type PartValues,
+} from './part-values';
+
+/** What only the server knows, by what the form holds; undefined when no answer came. */
+export interface PartLookUps {
+  depots(values: PartValues): Promise<LookupItem[] | null | undefined>;
+  carNumbers(values: PartValues): Promise<string[] | null | undefined>;
+  stock(values: PartValues): Promise<LookupItem[] | null | undefined>;
+  /** Null when the fitted part is nobody's but the maker's. */
+  vendorPart(values: PartValues): Promise<{ isNeedReturn?: string } | null | undefined>;
+  removedParts(values: PartValues): Promise<UpPartItem[] | null | undefined>;
+  partStatus(values: PartValues): Promise<string | null | undefined>;
+  machine(values: PartValues): Promise<{ isPartGuaranteed?: string } | null | undefined>;
+}
+
+/** Where the values are: a form, or a plain record. */
+export interface PartHolder {
+  getRawValue(): PartValues;
+  patchValue(values: Partial<PartValues>): void;
+}
+
+const noChoices: PartChoices = {
+  upDepotList: [],
+  downDepotList: [],
+  carNoList: [],
+  selectNewPartList: [],
+  selectNewBarCodeList: [],
+  upPartList: [],
+};
+
+/**
+ * What one field of a replaced part does to the others: `change` tells of what the user has changed,
+ * and `show` gets the fields that the form then has. The values that this sets are no changes of the
+ * user's, so that nothing else follows from them.
+ */
+export class PartFields {
+  private choices = noChoices;
+  private asked: Partial<Record<Asked, boolean>> = {};
+  /** When the user changed a field, and when each question was asked last. */
+  private changes = new Map<PartField, number>();
+  private questions = new Map<string, number>();
+  private moment = 0;
+
+  constructor(
+    private readonly form: PartHolder,
+    private readonly lookUps: PartLookUps,
+    private readonly show: (groups: Field<PartField>[][]) => void,
+  ) {}
+
+  /** Begins a record, or goes on with the one that `partReplaceModDto` holds. */
+  open(data: PartFormData): void {
+    const { caseDto, depotInfoList, partReplaceModDto: stored, ...lists } = data;
+    this.choices = { ...noChoices, ...lists };
+    this.asked = { upDepot: caseDto?.workTypeAllName !== RETROFIT };
+    this.changes = new Map();
+    this.questions = new Map();
+    this.form.patchValue({ ...(stored ?? newValues(data)), ...aboutCase(data) });
+    this.offerDepots(depotInfoList ?? []);
+    if (hasStockQuery(this.values)) {
+      this.findDepots();
+      this.findCarNumbers();
+    }
+    if (stored) {
+      const { replaceSource } = this.values;
+      if (replaceSource !== FROM_DEPOT) this.asked.upDepot = false;
+      this.showStoredVendorPart();
+    } else {
+      this.resetVendorPart();
+    }
+    this.draw();
+  }
+
+  /** The user has changed a field. */
+  change(name: PartField): void {
+    this.changes.set(name, ++this.moment);
+    this.followUps[name]?.();
+    this.draw();
+  }
+
+  /** What follows from a change of each field. */
+  private readonly followUps: Partial<Record<PartField, () => void>> = {
+    serial: () => this.findGuarantee(),
+    engineerId: () => {
+      this.findDepots();
+      this.findStock();
+    },
+    replaceType: () => this.findAnew(),
+    partCode: () => this.findStock(),
+    replaceSource: () => {
+      this.asked.upDepot = !isRetrofit(this.values) && this.values.replaceSource === FROM_DEPOT;
+      this.findAnew();
+    },
+    isVendorPart: () => this.followVendorPart(),
+    storeStatus: () => {
+      if (this.values.storeStatus === StoreStatus.CAR) this.findCarNumbers();
+      else this.form.patchValue({ carNo: '' });
+      this.findStock();
+    },
+    carNo: () => this.findStock(),
+    selectNewPart: () => {
+      const [depot, newPartId, newBarCode = '', ...others] = pieces(this.values.selectNewPart);
+      if (newPartId !== undefined && !others.length) {
+        this.form.patchValue({ downDepot: depot, upDepot: depot, newPartId, newBarCode });
+      }
+      this.followFittedPart();
+    },
+    selectNewBarCode: () => {
+      const [depot, newBarCode, ...others] = pieces(this.values.selectNewBarCode);
+      if (newBarCode !== undefined && !others.length) {
+        this.form.patchValue({ downDepot: depot, upDepot: depot, newBarCode });
+      }
+      this.followFittedPart();
+    },
+    newPartId: () => {
+      this.capitalise('newPartId');
+      this.followFittedPart();
+    },
+    newBarCode: () => {
+      this.capitalise('newBarCode');
+      this.followFittedPart();
+    },
+    oldPartId: () => this.capitalise('oldPartId'),
+    oldBarCode: () => this.capitalise('oldBarCode'),
+    bar1codeReform: () => this.capitalise('bar1codeReform'),
+  };
+
+  private get values(): PartValues {
+    return this.form.getRawValue();
+  }
+
+  /** "W": a waste part, "N": one without a number; undefined for the ordinary ones. */
+  get partType(): string | undefined {
+    const { partCode } = this.values;
+    const types = (this.choices.partTypeList ?? [])
+      .filter((item) => item.partCode === partCode)
+      .map(({ value }) => value);
+    return ['W', 'N'].find((type) => types.includes(type));
+  }
+
+  /** Whether a part is chosen to be fitted, with or without another one removed. */
+  private get isFitting(): boolean {
+    const { replaceType } = this.values;
+    return replaceType === ReplaceType.BOTH || replaceType === ReplaceType.FITTED;
+  }
+
+  private draw(): void {
+    this.show(partGroups(this.values, this.choices, this.asked));
+  }
+
+  private capitalise(
+    name: 'newPartId' | 'newBarCode' | 'oldPartId' | 'oldBarCode' | 'bar1codeReform',
+  ) {
+    const text = this.values[name] ?? '';
+    if (text !== text.toUpperCase()) this.form.patchValue({ [name]: text.toUpperCase() });
+  }
+
+  /** Only the newest answer to a question counts; it changes nothing that the user has chosen since. */
+  private async ask<Answer>(
+    question: string,
+    answer: Promise<Answer | undefined>,
+    take: (answer: Answer, isFree: (name: PartField) => boolean) => void,
+  ): Promise<void> {
+    const asked = ++this.moment;
+    const { questions } = this;
+    questions.set(question, asked);
+    const data = await answer;
+    const isNewest = questions === this.questions && questions.get(question) === asked;
+    if (data === undefined || !isNewest) return;
+    take(data, (name) => (this.changes.get(name) ?? 0) < asked);
+    this.draw();
+  }
+
+  /** After another type or source. */
+  private findAnew(): void {
+    this.resetVendorPart();
+    this.findStock();
+    this.findGuarantee();
+  }
+
+  private findDepots(): void {
+    const { values } = this;
+    if (!hasStockQuery(values) || !values.engineerId) return;
+    void this.ask('depots', this.lookUps.depots(values), (depots, isFree) => {
+      this.choices = { ...this.choices, upDepotList: [], downDepotList: [] };
+      this.offerDepots(depots ?? [], isFree);
+    });
+  }
+
+  /** Where there is one depot alone, nothing has to be chosen. */
+  private offerDepots(depots: LookupItem[], isFree = (_: PartField) => true): void {
+    if (!depots.length) return;
+    const retrofit = isRetrofit(this.values);
+    this.choices = {
+      ...this.choices,
+      downDepotList: depots,
+      upDepotList: retrofit ? [] : depots,
+    };
+    if (!retrofit) this.asked.upDepot = true;
+    if (depots.length > 1) return;
+    const [{ code }] = depots;
+    if (isFree('downDepot')) this.form.patchValue({ downDepot: code });
+    if (!retrofit && isFree('upDepot')) this.form.patchValue({ upDepot: code });
+  }
+
+  private findCarNumbers(): void {
+    const { values } = this;
+    if (!values.serviceBranch) return;
+    void this.ask('carNumbers', this.lookUps.carNumbers(values), (carNoList) => {
+      this.choices = { ...this.choices, carNoList: carNoList ?? [] };
+    });
+  }
+
+  /** What the engineer or his car has of the part, as soon as all is known for it. */
+  private findStock(): void {
+    const { values } = this;
+    if (!hasStockQuery(values)) return;
+    const { storeStatus, engineerId, carNo, partCode, replaceSource } = values;
+    const keeper =
+      (storeStatus === StoreStatus.ENGINEER && engineerId) ||
+      (storeStatus === StoreStatus.CAR && carNo);
+    if (replaceSource !== FROM_DEPOT || !fitsPart(values) || !partCode || !keeper) {
+      return this.clearStock();
+    }
+    void this.ask('stock', this.lookUps.stock(values), (stock) => {
+      const { partType } = this;
+      if (!stock?.length || partType === 'W') return;
+      const list = partType === 'N' ? 'selectNewBarCodeList' : 'selectNewPartList';
+      this.choices = { ...this.choices, [list]: stock };
+      this.asked.selectNewPart = partType !== 'N';
+      this.asked.selectNewBarCode = partType === 'N';
+    });
+  }
+
+  /** Nothing stays of what was chosen from stock; a depot stays where there is no other. */
+  private clearStock(): void {
+    this.questions.delete('stock');
+    this.asked.selectNewPart = false;
+    this.asked.selectNewBarCode = false;
+    const { downDepotList, upDepotList } = this.choices;
+    this.form.patchValue({
+      selectNewPart: null,
+      selectNewBarCode: null,
+      newPartId: '',
+      newBarCode: '',
+      ...(downDepotList.length > 1 && { downDepot: '' }),
+      ...(upDepotList.length > 1 && this.asked.upDepot && { upDepot: '' }),
+    });
+  }
+
+  private resetVendorPart(): void {
+    this.form.patchValue({ isVendorPart: 'N', isNeedReturn: '', upPartId: '' });
+    this.asked.isNeedReturn = false;
+    this.asked.isVendorPart =
+      !!this.partType && this.isFitting && this.values.replaceSource === FROM_DEPOT;
+    this.followFittedPart();
+  }
+
+  /** Whose part it is that was fitted, and in which state. */
+  private followFittedPart(): void {
+    const { partType, values } = this;
+    const hasNumber = !!values.newPartId?.trim() || !!values.newBarCode?.trim();
+    if (partType !== 'W' && (partType !== 'N' || values.newBarCode)) {
+      this.asked.upPartId = false;
+      this.form.patchValue({ upPartId: '' });
+      if (this.isFitting && values.replaceSource === FROM_DEPOT && hasNumber) {
+        this.findVendorPart();
+      }
+    }
+    this.followVendorPart();
+    this.findStatus();
+  }
+
+  /** Once the server knows whose it is, the user isn't asked. */
+  private findVendorPart(): void {
+    const { values } = this;
+    void this.ask('vendorPart', this.lookUps.vendorPart(values), (part) => {
+      const isNeedReturn = part?.isNeedReturn;
+      this.form.patchValue(
+        isNeedReturn
+          ? { isVendorPart: 'Y', isNeedReturn }
+          : { isVendorPart: 'N', isNeedReturn: 'N' },
+      );
+      this.asked.isVendorPart = false;
+      this.asked.isNeedReturn = false;
+      if (isNeedReturn && !removesPart(values)) this.findRemovedParts(plainLabel);
+    });
+  }
+
+  /** What the answer brings along, whether the part is a vendor's. */
+  private followVendorPart(): void {
+    this.choices = { ...this.choices, upPartList: [] };
+    const isVendorPart = this.values.isVendorPart === 'Y';
+    if (isVendorPart && this.partType) {
+      this.asked.isNeedReturn = true;
+      this.form.patchValue({ isNeedReturn: 'Y' });
+      this.findReplacedParts();
+    } else if (!isVendorPart) {
+      this.asked.isNeedReturn = false;
+      this.asked.upPartId = false;
+    } else if (!removesPart(this.values)) {
+      this.asked.isNeedReturn = false;
+    }
+  }
+
+  /** A part that was fitted alone can stand for one that was removed before. */
+  private findReplacedParts(): void {
+    if (removesPart(this.values)) return;
+    this.findRemovedParts(this.partType === 'W' ? wasteLabel : plainLabel);
+  }
+
+  private findRemovedParts(label: (item: UpPartItem) => string): void {
+    this.choices = { ...this.choices, upPartList: [] };
+    void this.ask('removedParts', this.lookUps.removedParts(this.values), (items) => {
+      const upPartList = (items ?? []).map((item) => ({ code: item.id, name: label(item) }));
+      this.choices = { ...this.choices, upPartList };
+      this.asked.upPartId = true;
+    });
+  }
+
+  private findStatus(): void {
+    const { values } = this;
+    const hasNumber = !!values.newPartId || !!values.newBarCode;
+    if (!values.partCode || !hasNumber || !this.isFitting) return;
+    void this.ask('partStatus', this.lookUps.partStatus(values), (status, isFree) => {
+      if (isFree('status')) this.form.patchValue({ status });
+    });
+  }
+
+  /** Under guarantee, a machine mostly gets a vendor's part. */
+  private findGuarantee(): void {
+    const { values } = this;
+    const isKnown = !!values.deviceModel && !!values.serial && !!this.partType;
+    if (!isKnown || !this.isFitting) return;
+    void this.ask('machine', this.lookUps.machine(values), (machine, isFree) => {
+      if (!machine || !this.asked.isVendorPart || !isFree('isVendorPart')) return;
+      const isGuaranteed = machine.isPartGuaranteed === 'Y';
+      this.form.patchValue({ isVendorPart: isGuaranteed ? 'Y' : 'N' });
+      this.asked.isNeedReturn = isGuaranteed;
+      if (isGuaranteed) this.findReplacedParts();
+    });
+  }
+
+  private showStoredVendorPart(): void {
+    const { isVendorPart, upPartId } = this.values;
+    if (isVendorPart !== 'Y') return;
+    if (this.partType) {
+      this.asked.isVendorPart = true;
+      this.asked.isNeedReturn = true;
+      if (upPartId) this.followVendorPart();
+    }
+    if (upPartId) this.findVendorPart();
+  }
+}
+
+/** What belongs to the CASE, and what the server has set. */
+function aboutCase(data: PartFormData): Partial<PartValues> {
+  const { caseDto, currentTime = '', engineerList } = data;
+  const { enablePriStockPart = '', enablePriStockQuery = '' } = data;
+  const retrofit = caseDto?.workTypeAllName === RETROFIT;
+  const hasStock = enablePriStockQuery === 'Y';
+  return {
+    workCode: caseDto?.workCode,
+    workTypeAllName: caseDto?.workTypeAllName,
+    serviceBranch: caseDto?.serviceBranch,
+    deviceModel: caseDto?.modelId,
+    serverTime: currentTime,
+    replaceTime: currentTime,
+    enablePriStockPart,
+    enablePriStockQuery,
+    ...(hasStock && engineerList?.length === 1 && { engineerId: engineerList[0].code }),
+    ...(retrofit && { quantity: 1 }),
+  };
+}
+
+function newValues(data: PartFormData): Partial<PartValues> {
+  const { caseDto, userId, serialList, engineerList, enablePriStockQuery, bar1codeReform } = data;
+  const hasStock = enablePriStockQuery === 'Y';
+  const isEngineer = engineerList?.some(({ code }) => code === userId);
+  return {
+    quantity: 1,
+    aloneUpConfirmResult: 'N',
+    isLeftBank: 2,
+    ...(serialList?.length === 1 && { serial: serialList[0] }),
+    ...(caseDto?.workTypeAllName === RETROFIT && { bar1codeReform }),
+    ...(hasStock && { storeStatus: StoreStatus.ENGINEER }),
+    ...(hasStock && isEngineer && { engineerId: userId }),
+  };
+}
+
+/** What stands in an entry of the stock: the depot, then number and barcode. */
+function pieces(code: string | null): (string | undefined)[] {
+  return code?.split('||') ?? [];
+}
+
+function wasteLabel({ zcodeName, downDepotName, quantity, hasSelectQuantity }: UpPartItem): string {
+  const counts = [`换下数量：${quantity ?? 0}`, `已选数量：${hasSelectQuantity ?? 0}`];
+  return [zcodeName, downDepotName, ...counts].join('|');
+}
+
+function plainLabel(item: UpPartItem): string {
+  const { zcodeName, downDepotName = '', oldPartId = '', oldBarcode = '' } = item;
+  return `${zcodeName}|${downDepotName}${oldPartId}${oldBarcode}`;
+}

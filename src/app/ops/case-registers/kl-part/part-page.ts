@@ -1,0 +1,224 @@
+import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
+import { IonCard } from '@ionic/angular/ion-card';
+import { IonContent } from '@ionic/angular/ion-content';
+import { NavController } from '@ionic/angular/nav-controller';
+import { FormValidators } from '../../../core/form-validators';
+import { MessageService } from '../../../core/message.service';
+import { once } from '../../../core/once';
+import { Overlays } from '../../../core/overlays';
+import { onPageOpen } from '../../../core/page-open';
+import { PageRecord } from '../../../core/page-record';
+import { Server } from '../../../core/server';
+import { localDate, Utils } from '../../../core/utils';
+import { Facts } from '../../../shared/facts';
+import { FormCheck } from '../../../shared/form-check';
+import { PageHeader } from '../../../shared/page-header';
+import { RecordLoading } from '../../../shared/record-loading';
+import { SubmitFooter } from '../../../shared/submit-footer';
+import { workRouterOf } from '../../../work/work-router';
+import { FieldLists, type Field } from '../field-lists';
+import type { Removal } from '../register';
+import { PartFields } from './part-fields';
+import { newPartForm } from './part-form';
+import { partLookUps } from './part-look-ups';
+import { partQuestions } from './part-questions';
+import { partRegister } from './part-register';
+import { RETROFIT, type PartFormData, type PartReplaceRow } from './part-replace';
+import type { PartField, PartValues } from './part-values';
+
+const root = '/api/wendro/kl/atmcase-part';
+
+/** In what a new record and a changed one differ. */
+const kinds = {
+  new: { title: '新建备件更换', verb: '添加', endpoint: 'addPartReplace' },
+  changed: { title: '修改备件更换', verb: '修改', endpoint: 'modPartReplace' },
+};
+
+/** The engineer records which part he has replaced in a machine. */
+@Component({
+  selector: 'app-kl-part-add, app-kl-part-mod',
+  imports: [FieldLists, Facts, IonCard, IonContent, PageHeader, RecordLoading, SubmitFooter],
+  template: `
+    <ion-header [pageTitle]="kind.title" />
+    <ion-content>
+      <app-record-loading [record]="record" />
+      @if (record.data()) {
+        <ion-card><app-facts [rows]="facts()" /></ion-card>
+        <app-field-lists
+          [form]="form"
+          [groups]="groups()"
+          (changed)="fields.change($event)"
+          (pick)="selectPart()"
+        />
+      }
+    </ion-content>
+    @if (record.data()) {
+      <ion-footer [submit]="submit" />
+    }
+  `,
+})
+export class PartPage {
+  private readonly server = inject(Server);
+  private readonly check = inject(FormCheck);
+  private readonly messages = inject(MessageService);
+  private readonly overlays = inject(Overlays);
+  private readonly nav = inject(NavController);
+
+  private readonly isNew = inject(ActivatedRoute).snapshot.data['isNew'] === true;
+  protected readonly kind = this.isNew ? kinds.new : kinds.changed;
+
+  private query: Record<string, string> = {};
+  protected readonly record = new PageRecord<PartFormData>((options) =>
+    this.server.postForm(`${root}/${this.kind.endpoint}`, this.query, options),
+  );
+  /** When the server told its time. */
+  private loadTime = 0;
+
+  protected readonly form = newPartForm(
+    () => !!this.fields.partType,
+    () => this.serverTime(),
+  );
+  protected readonly groups = signal<Field<PartField>[][]>([]);
+  protected readonly fields: PartFields = new PartFields(
+    this.form,
+    partLookUps(this.server),
+    (groups) => this.groups.set(groups),
+  );
+
+  protected readonly facts = computed(() => {
+    const { caseDto, serialList, partReplaceModDto } = this.record.data() ?? {};
+    const [serial, ...others] = serialList ?? [];
+    return [
+      { label: 'CASE编号', value: caseDto?.workCode },
+      { label: '机器型号', value: caseDto?.modelName },
+      {
+        label: '机器制造号',
+        value: partReplaceModDto?.serial ?? serial,
+        // Else it is chosen below.
+        show: !others.length,
+      },
+    ];
+  });
+
+  constructor() {
+    if (!this.isNew) {
+      this.form.controls.partReplaceId.addValidators(FormValidators.required('备件更换编号'));
+    }
+    onPageOpen(({ workCode = '', partReplaceId = '' }) => {
+      this.query = this.isNew ? { workCode } : { workCode, partReplaceId };
+      this.begin();
+    });
+    effect(() => {
+      const data = this.record.data();
+      if (data) untracked(() => this.fillIn(data));
+    });
+  }
+
+  private begin(): void {
+    this.form.reset();
+    void this.record.open();
+  }
+
+  private fillIn(data: PartFormData): void {
+    this.loadTime = Date.now();
+    const { quantity } = this.form.controls;
+    if (data.caseDto?.workTypeAllName === RETROFIT) quantity.disable();
+    else quantity.enable();
+    this.fields.open(data);
+  }
+
+  /** It goes on while the form is open. */
+  private serverTime(): string {
+    const { currentTime } = this.record.data() ?? {};
+    if (!currentTime) return '';
+    const passed = Date.now() - this.loadTime;
+    return Utils.fmtYMDHMS(new Date(localDate(currentTime).getTime() + passed));
+  }
+
+  protected readonly selectPart = once(async () => {
+    const { PartSelect } = await import('./part-select');
+    const { partCode, partName } = this.form.getRawValue();
+    const chosen = await this.overlays.openModal(PartSelect, {
+      selected: { partCode: partCode ?? '', partName: partName ?? '' },
+      partList: this.record.data()?.partInfoList ?? [],
+    });
+    if (!chosen) return;
+    this.form.patchValue(chosen);
+    this.fields.change('partCode');
+  });
+
+  protected readonly submit = once(async () => {
+    this.form.patchValue({ serverTime: this.serverTime() });
+    if (!(await this.check.passes(this.form)) || !(await this.passesQuestions())) return;
+    const values = this.form.getRawValue();
+    const reply = await this.server.post<Removal>(
+      `${root}/${this.kind.endpoint}Submit`,
+      { ...values, partReplaceId: values.partReplaceId ?? undefined },
+      // A change can be sent twice; a new record would be there twice.
+      { busy: true, found: this.isNew ? () => this.findEntered(values) : undefined },
+    );
+    if (!reply) return;
+    const { returnCode, message = '' } = reply.data ?? {};
+    const { verb } = this.kind;
+    if (returnCode === 0) await this.goOn(`${verb}成功。${message}`);
+    else await this.messages.presentAlert(`${verb}失败。${message}`);
+  });
+
+  private async passesQuestions(): Promise<boolean> {
+    const known = {
+      partType: this.fields.partType,
+      newPartIdOld: this.record.data()?.partReplaceModDto?.newPartId,
+    };
+    for (const ask of partQuestions) {
+      const verdict = await ask(this.server, this.form.getRawValue(), known);
+      if (verdict?.refuse) void this.messages.presentToast(verdict.refuse);
+      if (!verdict || verdict.refuse) return false;
+      if (verdict.confirm && !(await this.messages.presentConfirm(verdict.confirm))) return false;
+    }
+    return true;
+  }
+
+  private async findEntered(values: PartValues): Promise<Removal | null | undefined> {
+    const reply = await partRegister.load(this.server, values.workCode ?? '');
+    const rows = reply?.data?.partReplaceList ?? [];
+    return reply && (rows.some((row) => isSame(row, values)) ? { returnCode: 0 } : null);
+  }
+
+  /** The record is saved; what comes next is the user's choice. */
+  private async goOn(message: string): Promise<void> {
+    const next = this.isNew
+      ? await this.messages.presentAlertButton(message, {
+          buttons: [
+            { text: '确定', role: 'list' },
+            { text: '继续添加', role: 'again' },
+            { text: '服务中CASE', role: 'cases' },
+          ],
+        })
+      : await this.messages.presentAlert(message);
+    if (next === 'again') return this.begin();
+    if (next === 'cases') {
+      const queryParams = workRouterOf('service');
+      await this.nav.navigateForward('/kl/work/case-list', { queryParams, replaceUrl: true });
+      return;
+    }
+    const { workCode } = this.form.getRawValue();
+    await this.nav.navigateBack('/kl/work/kl-part/list', { queryParams: { workCode } });
+  }
+}
+
+/** Whether the server has what was entered. */
+function isSame(row: PartReplaceRow, values: PartValues): boolean {
+  const minute = (time?: string | null) => time?.slice(0, 16);
+  const isIt = (stored?: string, entered?: string | null) => !stored || stored === entered;
+  return (
+    row.machineCode === values.serial &&
+    row.replaceType === values.replaceType &&
+    row.zcodeName === values.partName &&
+    minute(row.replaceTime) === minute(values.replaceTime) &&
+    isIt(row.newPartId, values.newPartId) &&
+    isIt(row.oldPartId, values.oldPartId) &&
+    isIt(row.newBarcode, values.newBarCode) &&
+    isIt(row.oldBarcode, values.oldBarCode)
+  );
+}

@@ -1,0 +1,71 @@
+import { Component, input } from '@angular/core';
+
+export interface RecordLine {
+  label: string;
+  value?: string | number;
+  show?: boolean;
+  /** What the eye looks for first. */
+  isName?: true;
+  /** Something is wrong with the record. */
+  isFlaw?: true;
+}
+
+/** The facts of a record in a list, as dense as its other cards; a thin line parts the groups. */
+@Component({
+  selector: 'app-record-lines',
+  template: `
+    @for (group of groups(); track $index) {
+      <dl class="facts">
+        @for (line of group; track line.label) {
+          @if (line.show ?? true) {
+            <div [class.flaw]="line.isFlaw" [class.name]="line.isName">
+              <dt>{{ line.label }}</dt>
+              <dd>{{ line.value }}</dd>
+            </div>
+          }
+        }
+      </dl>
+    }
+  `,
+  styles: `
+    .facts {
+      padding-block: 6px;
+      font-size: var(--text-sm);
+    }
+
+    .facts:empty {
+      display: none;
+    }
+
+    .facts + .facts {
+      margin-inline-start: var(--space-4);
+      padding-inline-start: 0;
+      border-top: 1px solid var(--ion-border-color);
+    }
+
+    .facts > div {
+      grid-template-columns: min(8.3em, 44%) minmax(0, 1fr);
+      padding-block: 3px;
+    }
+
+    dd {
+      white-space: pre-line;
+    }
+
+    .facts > .name {
+      align-items: baseline;
+    }
+
+    .name dd {
+      font-size: var(--text-lg);
+      font-weight: 600;
+    }
+
+    .flaw dd {
+      color: var(--state-engineer);
+    }
+  `,
+})
+export class RecordLines {
+  readonly groups = input.required<readonly (readonly RecordLine[])[]>();
+}

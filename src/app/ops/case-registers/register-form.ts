@@ -1,0 +1,122 @@
+import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { ActivatedRoute } from '@angular/router';
+import { IonCard } from '@ionic/angular/ion-card';
+import { IonContent } from '@ionic/angular/ion-content';
+import { NavController } from '@ionic/angular/nav-controller';
+import { MessageService } from '../../core/message.service';
+import { once } from '../../core/once';
+import { onPageOpen, type PageQuery } from '../../core/page-open';
+import { PageRecord } from '../../core/page-record';
+import { Server } from '../../core/server';
+import { Facts } from '../../shared/facts';
+import { FormCheck } from '../../shared/form-check';
+import { PageHeader } from '../../shared/page-header';
+import { fillIn } from '../../shared/preset';
+import { RecordLoading } from '../../shared/record-loading';
+import { SubmitFooter } from '../../shared/submit-footer';
+import type { EntryForm } from './entry-form';
+import { FieldLists } from './field-lists';
+
+/** What the server answers to a record: 0 or 1 when it has it, else why not. */
+type Saved = number | { message?: string } | null;
+
+/** A record of one of the bank's registers is entered or changed; the route names its form. */
+@Component({
+  selector: 'app-orvb-media-add, app-orvb-media-mod, app-orvb-part-add, app-orvb-part-mod',
+  imports: [FieldLists, Facts, IonCard, IonContent, PageHeader, RecordLoading, SubmitFooter],
+  template: `
+    <ion-header [pageTitle]="entry.title" />
+    <ion-content>
+      <app-record-loading [record]="record" />
+      @if (data(); as data) {
+        <ion-card><app-facts [rows]="entry.facts(data)" /></ion-card>
+        <app-field-lists [form]="form" [groups]="[entry.fields(data, values())]" />
+      }
+    </ion-content>
+    @if (data()) {
+      <ion-footer [submit]="submit" />
+    }
+  `,
+})
+export class RegisterForm<Data extends object> {
+  private readonly server = inject(Server);
+  private readonly check = inject(FormCheck);
+  private readonly messages = inject(MessageService);
+  private readonly nav = inject(NavController);
+
+  protected readonly entry = inject(ActivatedRoute).snapshot.data['entry'] as EntryForm<Data>;
+  protected readonly form = this.entry.newForm();
+  protected readonly values = toSignal(this.form.valueChanges, { initialValue: this.form.value });
+
+  private readonly query = signal<PageQuery>({});
+  protected readonly record = new PageRecord<Data>((options) =>
+    this.entry.load(this.server, this.query(), options),
+  );
+  private readonly obstacle = computed(() => {
+    const data = this.record.data();
+    return data && this.entry.obstacle?.(data);
+  });
+  protected readonly data = computed(() => (this.obstacle() ? undefined : this.record.data()));
+
+  constructor() {
+    onPageOpen((query) => {
+      this.query.set(query);
+      this.form.reset();
+      void this.record.open();
+    });
+    effect(() => {
+      const data = this.data();
+      if (data) untracked(() => fillIn(this.form, this.entry.known(data)));
+    });
+    effect(() => {
+      const { message, page } = this.obstacle() || {};
+      if (message) void this.messages.presentToast(message);
+      if (page) void this.leave(page);
+    });
+  }
+
+  /** In place of the form, which "back" would only open to leave it again. */
+  private leave(page: string): Promise<boolean> {
+    const { workCode } = this.query();
+    return this.nav.navigateForward(`/kl/work/${page}`, {
+      queryParams: { workCode },
+      replaceUrl: true,
+    });
+  }
+
+  protected readonly submit = once(async () => {
+    const data = this.data();
+    if (!data || !(await this.check.passes(this.form))) return;
+    const carried = this.entry.carried(data, this.query());
+    const missing = carried.find(([, value, label]) => label && !value);
+    if (missing) return this.messages.presentToast(`${missing[2]}:为必填项`);
+
+    const entered: object = this.form.getRawValue();
+    const body: { ycaseId?: unknown } = { ...entered, ...Object.fromEntries(carried) };
+    const reply = await this.server.post<Saved>(this.entry.submitUrl, body, {
+      busy: true,
+      // A change can be sent twice; a record would be there twice.
+      found: this.entry.isNew ? () => this.findEntered(entered) : undefined,
+    });
+    if (!reply) return;
+    if (reply.data === 0 || reply.data === 1) {
+      const { folder } = this.entry.register;
+      const { ycaseId: workCode } = body;
+      await this.nav.navigateBack(`/kl/work/${folder}/list`, { queryParams: { workCode } });
+    } else if (typeof reply.data === 'object' && reply.data?.message) {
+      await this.messages.presentToast(reply.data.message);
+    }
+  });
+
+  private async findEntered(entered: object): Promise<Saved | undefined> {
+    const { register } = this.entry;
+    const reply = await register.load(this.server, this.query()['workCode'] ?? '');
+    const rows = (reply?.data && register.rowsIn(reply.data)) ?? [];
+    const isIt = (row: object) =>
+      Object.entries(entered).every(
+        ([name, value]) => `${Reflect.get(row, name) ?? ''}` === `${value ?? ''}`,
+      );
+    return reply && (rows.some(isIt) ? 1 : null);
+  }
+}

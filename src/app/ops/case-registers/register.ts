@@ -1,0 +1,43 @@
+import type { CallOptions, SendOptions, Server } from '../../core/server';
+import type { CaseCheck } from '../case-browse/case-checks';
+import type { RecordLine } from './record-lines';
+
+type Reply<Data> = Promise<{ data?: Data | null } | undefined>;
+
+/** What the server answers to a deletion; only some registers tell more than that it is done. */
+export interface Removal {
+  returnCode?: number;
+  message?: string;
+}
+
+/** Describes what is recorded for a CASE: its list, and the way to its forms. */
+export interface Register<Data, Row> {
+  /** Below it stand the screens for a new record, "add", and for a changed one, "mod". */
+  folder: string;
+  title(rows: readonly Row[]): string;
+  /** Explains the buttons of the records. */
+  note?: string;
+  isNumbered?: true;
+  canPull?: true;
+
+  load(server: Server, workCode: string, options?: CallOptions): Reply<Data>;
+  rowsIn(data: Data): readonly Row[] | null | undefined;
+  idOf(row: Row): string | number | undefined;
+  /** In groups that belong together. */
+  linesOf(row: Row, data: Data): RecordLine[][];
+
+  /** Left out: always. */
+  canAdd?(data?: Data): boolean;
+  beforeAdd?: CaseCheck;
+  /** What the form takes besides the number of the CASE. */
+  addQuery?(data?: Data): object;
+
+  canChange(row: Row): boolean;
+  beforeChange?(row: Row): CaseCheck;
+  changeQuery(row: Row, data?: Data): object;
+
+  removalQuestion(row: Row): string;
+  remove(server: Server, row: Row, options: SendOptions<Removal>): Reply<Removal>;
+  /** Left out: the list alone shows it. */
+  tellRemoval?(removal: Removal): string;
+}
