@@ -1,4 +1,4 @@
-import { Component, input, model } from '@angular/core';
+import { Component, ElementRef, inject, input, model } from '@angular/core';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonSegment } from '@ionic/angular/ion-segment';
 import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
@@ -16,7 +16,7 @@ export interface Tab {
   selector: 'app-card-tabs',
   imports: [IonLabel, IonSegment, IonSegmentButton],
   template: `
-    <ion-segment [value]="selected()" (ionChange)="selected.set('' + $event.detail.value)">
+    <ion-segment [value]="selected()" (ionChange)="select('' + $event.detail.value)">
       @for (tab of tabs(); track tab.value) {
         <ion-segment-button [value]="tab.value">
           <ion-label>{{ tab.name }}</ion-label>
@@ -35,9 +35,21 @@ export interface Tab {
       /* Keeps what passes below off the chosen tab's line. */
       box-shadow: 0 4px var(--ion-card-background);
     }
+
+    /* The names stand side by side, so they grow with the letter size only as far as they fit. */
+    ion-segment-button {
+      font-size: min(var(--text-md), 5vw);
+    }
   `,
 })
 export class CardTabs {
   readonly tabs = input.required<readonly Tab[]>();
   readonly selected = model.required<string>();
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  protected select(tab: string): void {
+    this.selected.set(tab);
+    // From further down the tab before, one comes to the first row of the next.
+    if (this.host.offsetTop > 0) this.host.parentElement?.scrollIntoView();
+  }
 }

@@ -3,9 +3,6 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonCard } from '@ionic/angular/ion-card';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { IonLabel } from '@ionic/angular/ion-label';
-import { IonSegment } from '@ionic/angular/ion-segment';
-import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Access } from '../core/access';
@@ -15,6 +12,7 @@ import { onPageOpen, type PageQuery } from '../core/page-open';
 import { PageRecord } from '../core/page-record';
 import { onTopic } from '../core/topics';
 import { UserService } from '../core/user.service';
+import { CardTabs } from '../shared/card-tabs';
 import { WareApplyItem } from '../shared/cards/ware-apply-item';
 import { Facts } from '../shared/facts';
 import { PageHeader } from '../shared/page-header';
@@ -35,14 +33,12 @@ import { WareLine } from './ware-line';
 @Component({
   selector: 'app-wware-apply-view',
   imports: [
+    CardTabs,
     Facts,
     IonButton,
     IonCard,
     IonContent,
     IonFooter,
-    IonLabel,
-    IonSegment,
-    IonSegmentButton,
     IonToolbar,
     PageHeader,
     RecordLoading,
@@ -56,13 +52,11 @@ import { WareLine } from './ware-line';
       @if (shown(); as shown) {
         <ion-card><vek-ware-apply-item [wareApply]="shown.apply" /></ion-card>
         <ion-card>
-          <ion-segment [value]="shown.tab" (ionChange)="selectedTab.set('' + $event.detail.value)">
-            @for (tab of shown.tabs; track tab.value) {
-              <ion-segment-button [value]="tab.value">
-                <ion-label>{{ tab.name }}</ion-label>
-              </ion-segment-button>
-            }
-          </ion-segment>
+          <app-card-tabs
+            [selected]="shown.tab"
+            [tabs]="shown.tabs"
+            (selectedChange)="selectedTab.set($event)"
+          />
           @switch (shown.tab) {
             @case ('applylist') {
               @for (ware of shown.lines; track $index) {
@@ -112,11 +106,6 @@ import { WareLine } from './ware-line';
     }
   `,
   styles: `
-    /* Four names stand side by side, so they grow with the letter size only as far as they fit. */
-    ion-segment-button {
-      font-size: min(var(--text-md), 5vw);
-    }
-
     p {
       margin: 0 var(--space-4);
       padding: var(--space-3) 0 var(--space-4);

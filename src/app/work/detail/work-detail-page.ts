@@ -14,13 +14,9 @@ import { IonCard } from '@ionic/angular/ion-card';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonLabel } from '@ionic/angular/ion-label';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
-import { IonSegment } from '@ionic/angular/ion-segment';
-import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import type { SegmentCustomEvent } from '@ionic/angular';
 import { ellipsisHorizontal, star, starOutline } from 'ionicons/icons';
 import { Can } from '../../core/access';
 import { onPageOpen } from '../../core/page-open';
@@ -30,6 +26,7 @@ import { onTopic } from '../../core/topics';
 import { UserService } from '../../core/user.service';
 import { WorkStatus, WorkTopics } from '../../core/work-order';
 import { ActionGrid } from '../../shared/action-grid';
+import { CardTabs } from '../../shared/card-tabs';
 import { InfoCard, type InfoLabel } from '../../shared/cards/info-card';
 import { ContentLoading } from '../../shared/controls/content-loading';
 import { Facts } from '../../shared/facts';
@@ -59,6 +56,7 @@ const tabs = [
   imports: [
     ActionGrid,
     Can,
+    CardTabs,
     Chat,
     ContentLoading,
     InfoCard,
@@ -68,11 +66,8 @@ const tabs = [
     IonContent,
     IonFooter,
     IonIcon,
-    IonLabel,
     IonRefresher,
     IonRefresherContent,
-    IonSegment,
-    IonSegmentButton,
     IonToolbar,
     PageHeader,
     ProgressTab,
@@ -116,13 +111,7 @@ const tabs = [
             </app-info-card>
           </ion-card>
           <ion-card>
-            <ion-segment [value]="selectedTab()" (ionChange)="selectTab($event)">
-              @for (tab of tabs; track tab.value) {
-                <ion-segment-button [value]="tab.value">
-                  <ion-label>{{ tab.name }}</ion-label>
-                </ion-segment-button>
-              }
-            </ion-segment>
+            <app-card-tabs [tabs]="tabs" [(selected)]="selectedTab" />
             @switch (selectedTab()) {
               @case ('properties') {
                 <app-facts [rows]="shown.properties" />
@@ -170,21 +159,6 @@ const tabs = [
     }
   `,
   styles: `
-    /* Below a long list the tabs stay in reach. */
-    ion-card {
-      overflow: clip;
-    }
-
-    ion-segment {
-      position: sticky;
-      z-index: 2;
-      /* Between two pixels nothing shines through above it. */
-      top: -1px;
-      background: var(--ion-card-background);
-      /* Keeps what passes below off the chosen tab's line. */
-      box-shadow: 0 4px var(--ion-card-background);
-    }
-
     .shade {
       position: absolute;
       z-index: 20;
@@ -250,12 +224,6 @@ export class WorkDetailPage {
   private showProperty(label: string): void {
     this.selectedTab.set('properties');
     afterNextRender(() => this.properties()?.show(label), { injector: this.injector });
-  }
-
-  protected selectTab({ target, detail }: SegmentCustomEvent): void {
-    this.selectedTab.set(`${detail.value}`);
-    // From further down the tab before, one comes to the first row of the next.
-    if (target.offsetTop > 0) target.parentElement?.scrollIntoView();
   }
 
   protected async refresh(pull: Indicator): Promise<void> {
