@@ -162,7 +162,6 @@ klPost<New>('atmcase/addCaseSubmit', ({ session, body }) => {
     signTime,
     inspectionRequired: body.inspectionRequired,
     traceRequired: '否',
-    hasCasePartReplace: 'false',
     hasCaseResistVersion: 'false',
     hasAudit: 0,
     monitored: false,
