@@ -66,7 +66,7 @@ export class WareApplyList {
 
   /** Also when the user comes back from a request. */
   ionViewDidEnter(): void {
-    void this.wareApplyList.reload({ busy: true });
+    void this.wareApplyList.reload({ tell: true });
   }
 
   protected readonly openFilter = once(async () => {
