@@ -113,6 +113,17 @@ test('a cross-station order goes to the other engineer alone', async ({ page, si
   expect(repair.orders).toMatchObject([{ executor: '1001', isOtherExecutor: 'Y' }]);
 });
 
+test('who reported a fault must be known before anybody is sent', async ({ page, signInAs }) => {
+  const repair = repairs.find(({ bankCode }) => !bankCode);
+  if (!repair) throw new Error('no request without a customer');
+  await signInAs('孙丽娟');
+  await open(page, 'work-add', repair);
+  await page.getByText('网点名称').click();
+  await expect(page.getByText('报修客户为空,请先转处理!')).toBeVisible();
+  await tap(page, '提交');
+  await expect(page.getByText('【客户名称】不能为空，请先转处理:为必填项')).toBeVisible();
+});
+
 const reasons = [
   ['孙丽娟', 'work-cancel', TO_CLAIM, '取消派工理由', '取消派工理由', '取消派工成功', 50],
   ['黄志刚', 'work-refuse', TO_CLAIM, '不接受理由', '不接受理由', '不接受派工成功', 40],

@@ -119,6 +119,8 @@ const stages: readonly { workStatus: number; booked?: true; cased?: true; tried?
   { workStatus: TO_CLAIM },
 ];
 
+const nobody = { bankCode: '', branchId: '', branchName: '' };
+
 const faults = [
   '取款时卡钞，机器报 2510，请尽快派人处理',
   '读卡器吞卡，客户在现场等候',
@@ -147,6 +149,8 @@ function seed(index: number, now: number): Repair {
 
   const site = siteOf(related?.deviceBranch) ?? siteAt(station, index, !(index % 2));
   const [machine] = machinesAt(site.branchId);
+  // Somebody has reported one without saying for whom.
+  const { bankCode, branchId, branchName } = index === 55 ? nobody : site;
   const id = `BX${dayOf(reported).replaceAll('-', '')}${`${150 - index}`.padStart(4, '0')}`;
   const dispatched = workStatus >= TO_CLAIM && workStatus <= CLOSED;
   const accepted = workStatus >= TO_SIGN && workStatus <= CLOSED;
@@ -167,9 +171,9 @@ function seed(index: number, now: number): Repair {
     appTypeAndStatusName: '故障维修[已受理]',
     appStatus2: closed ? '30' : '10',
     appTypeAndStatus2Name: closed ? '故障维修[已完成]' : '故障维修[已受理]',
-    bankCode: site.bankCode,
-    branchId: site.branchId,
-    branchName: site.branchName,
+    bankCode,
+    branchId,
+    branchName,
     depotId,
     manager,
     deviceType: machine.deviceModel,

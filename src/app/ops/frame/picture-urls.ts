@@ -4,6 +4,11 @@ import type { ViewFile } from '../../core/file';
 import { path } from '../../core/server';
 import { UserService } from '../../core/user.service';
 
+export interface StoredPicture {
+  fileId: string;
+  size?: number;
+}
+
 /** Where the maker's server shows its pictures. */
 @Service()
 export class PictureUrls {
@@ -13,15 +18,20 @@ export class PictureUrls {
   of(endpoint: string, serviceId?: string): string {
     const { corpId = '' } = this.userService.currentCorp();
     const { userId = '' } = this.userService.userInfo();
-    const service = serviceId ? `/serviceId/${serviceId}` : '';
+    const service = serviceId ? path`/serviceId/${serviceId}` : '';
     return `${environment.server_url}/api/wendro/kl/${endpoint}${path`/corpId/${corpId}/userId/${userId}`}${service}/fileId/`;
   }
 
-  files(endpoint: string, pictures?: readonly { fileId: string }[] | null): ViewFile[] {
-    const url = this.of(endpoint);
-    return (pictures ?? []).map(({ fileId }) => ({
+  files(
+    endpoint: string,
+    pictures?: readonly StoredPicture[] | null,
+    serviceId?: string,
+  ): ViewFile[] {
+    const url = this.of(endpoint, serviceId);
+    return (pictures ?? []).map(({ fileId, size }) => ({
       id: fileId,
       type: 'image/',
+      size,
       url: url + encodeURIComponent(fileId),
     }));
   }

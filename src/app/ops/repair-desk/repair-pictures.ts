@@ -1,21 +1,15 @@
 import { inject, Service } from '@angular/core';
-import { environment } from '../../../environments/environment';
 import type { ViewFile } from '../../core/file';
-import { path, Server } from '../../core/server';
-import { UserService } from '../../core/user.service';
+import { Server } from '../../core/server';
+import { PictureUrls, type StoredPicture } from '../frame/picture-urls';
 import type { RepairDto } from '../frame/repair-record';
 import { ServiceChannel } from '../frame/service-channel';
-
-interface StoredPicture {
-  fileId: string;
-  size?: number;
-}
 
 /** The pictures of repair requests; undefined when the answer got lost. */
 @Service()
 export class RepairPictures {
   private readonly server = inject(Server);
-  private readonly userService = inject(UserService);
+  private readonly pictureUrls = inject(PictureUrls);
 
   /** What was sent with the report. The bank's system knows it by a number of its own. */
   async ofFault({ id, serviceId, bxReceiveCreate }: RepairDto): Promise<ViewFile[] | undefined> {
@@ -32,13 +26,6 @@ export class RepairPictures {
   private async list(of: { tranId?: string; businessId?: string; serviceId?: string }) {
     const endpoint = '/api/wendro/kl/repair/listFaultRepairPic';
     const reply = await this.server.post<StoredPicture[] | null>(endpoint, of);
-    return reply && (reply.data ?? []).map((picture) => this.fileOf(picture, of.serviceId ?? ''));
-  }
-
-  private fileOf({ fileId, size }: StoredPicture, serviceId: string): ViewFile {
-    const { corpId = '' } = this.userService.currentCorp();
-    const { userId = '' } = this.userService.userInfo();
-    const address = path`/api/wendro/kl/repair/viewFaultRepairPic/corpId/${corpId}/userId/${userId}/serviceId/${serviceId}/fileId/${fileId}`;
-    return { id: fileId, type: 'image/', size, url: environment.server_url + address };
+    return reply && this.pictureUrls.files('repair/viewFaultRepairPic', reply.data, of.serviceId);
   }
 }

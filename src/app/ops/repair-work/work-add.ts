@@ -136,13 +136,11 @@ export class WorkAdd {
     executorTemp: workOrderDto?.executor,
   }));
 
-  protected readonly rows = computed((): Fact[] => {
-    const { bureauName, bankName } = this.step.data()?.workOrderDto ?? {};
-    return [
-      { label: '服务站', value: bureauName },
-      { label: '客户名称', value: bankName },
-    ];
-  });
+  private readonly workOrderRemote = computed(() => this.step.data()?.workOrderDto ?? {});
+  protected readonly rows = computed((): Fact[] => [
+    { label: '服务站', value: this.workOrderRemote().bureauName },
+    { label: '客户名称', value: this.workOrderRemote().bankName },
+  ]);
 
   protected readonly tabs = tabs;
   protected readonly selectedTab = signal('formdata');
@@ -172,7 +170,7 @@ export class WorkAdd {
     if (!bankCode) return this.messages.presentToast('报修客户为空,请先转处理!');
     const chosen = await this.selectors.createDeviceBranchSelector({
       bankCode,
-      bankName: this.step.data()?.workOrderDto?.bankName,
+      bankName: this.workOrderRemote().bankName,
       serviceBranch,
       branchName,
     });
