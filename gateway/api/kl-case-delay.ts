@@ -40,7 +40,7 @@ klPost<Delay>('atmcase/delayCaseSubmit', ({ session, body }) => {
   const one = readCase(session, body.workCode);
   const step = allowCaseStep(session, one, 'delay');
   if (!traceDesc) refuse('请填写具体内容！');
-  if (newPlanEndTime < timeOf(Date.now())) return { message: '【预计完成时间】不能早于当前时间！' };
+  if (newPlanEndTime < one.sysCreateTime) return { message: '【预计完成时间】不能早于建立日期！' };
   const changes = {
     planEndTime: newPlanEndTime,
     goTime: newGoTime ?? '',
