@@ -13,6 +13,7 @@ import {
   fitsPart,
   hasStockQuery,
   isRetrofit,
+  partTypeOf,
   removesPart,
   type PartField,
   type PartValues,
@@ -145,13 +146,8 @@ export class PartFields {
     return this.form.getRawValue();
   }
 
-  /** "W": a waste part, "N": one without a number; undefined for the ordinary ones. */
-  get partType(): string | undefined {
-    const { partCode } = this.values;
-    const types = (this.choices.partTypeList ?? [])
-      .filter((item) => item.partCode === partCode)
-      .map(({ value }) => value);
-    return ['W', 'N'].find((type) => types.includes(type));
+  private get partType(): string | undefined {
+    return partTypeOf(this.values, this.choices.partTypeList);
   }
 
   /** Whether a part is chosen to be fitted, with or without another one removed. */

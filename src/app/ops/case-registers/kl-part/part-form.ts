@@ -59,11 +59,13 @@ const text = (...checks: ValidatorFn[]) => new FormControl<string | null>(null, 
 const number = (...checks: ValidatorFn[]) => new FormControl<number | null>(null, checks);
 
 /**
- * The controls stand in the order in which a submit names what is wrong. `isCounted` tells whether a
- * part has no number of its own; `now` is the server's clock.
+ * The controls stand in the order in which a submit names what is wrong. `now` is the server's clock.
  */
-export function newPartForm(isCounted: () => boolean, now: () => string) {
-  const isAsked: Condition = (values) => fitsPart(values) && isCounted();
+export function newPartForm(
+  partTypeOf: (values: Partial<PartValues>) => string | undefined,
+  now: () => string,
+) {
+  const isAsked: Condition = (values) => fitsPart(values) && !!partTypeOf(values);
   return new FormGroup({
     partReplaceId: text(),
     serverTime: text(),

@@ -25,7 +25,7 @@ import { partLookUps } from './part-look-ups';
 import { partQuestions } from './part-questions';
 import { partRegister } from './part-register';
 import { RETROFIT, type PartFormData, type PartReplaceRow } from './part-replace';
-import type { PartField, PartValues } from './part-values';
+import { partTypeOf, type PartField, type PartValues } from './part-values';
 
 const root = '/api/wendro/kl/atmcase-part';
 
@@ -76,14 +76,12 @@ export class PartPage {
   private loadTime = 0;
 
   protected readonly form = newPartForm(
-    () => !!this.fields.partType,
+    (values) => this.partTypeOf(values),
     () => this.serverTime(),
   );
   protected readonly groups = signal<Field<PartField>[][]>([]);
-  protected readonly fields: PartFields = new PartFields(
-    this.form,
-    partLookUps(this.server),
-    (groups) => this.groups.set(groups),
+  protected readonly fields = new PartFields(this.form, partLookUps(this.server), (groups) =>
+    this.groups.set(groups),
   );
 
   protected readonly facts = computed(() => {
@@ -113,6 +111,10 @@ export class PartPage {
       const data = this.record.data();
       if (data) untracked(() => this.fillIn(data));
     });
+  }
+
+  private partTypeOf(values: Partial<PartValues>): string | undefined {
+    return partTypeOf(values, this.record.data()?.partTypeList);
   }
 
   private begin(): void {
@@ -167,7 +169,7 @@ export class PartPage {
 
   private async passesQuestions(): Promise<boolean> {
     const known = {
-      partType: this.fields.partType,
+      partType: this.partTypeOf(this.form.getRawValue()),
       newPartIdOld: this.record.data()?.partReplaceModDto?.newPartId,
     };
     for (const ask of partQuestions) {

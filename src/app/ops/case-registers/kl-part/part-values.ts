@@ -1,4 +1,4 @@
-import { ReplaceType, RETROFIT, type PartReplace } from './part-replace';
+import { ReplaceType, RETROFIT, type PartReplace, type PartTypeItem } from './part-replace';
 
 export type PartField = keyof PartReplace;
 
@@ -16,6 +16,17 @@ export function fitsPart({ replaceType }: Partial<PartValues>): boolean {
 
 export function removesPart({ replaceType }: Partial<PartValues>): boolean {
   return replaceType !== ReplaceType.FITTED;
+}
+
+/** "W": a waste part, "N": one without a number of its own; undefined for the ordinary ones. */
+export function partTypeOf(
+  { partCode }: Partial<PartValues>,
+  partTypeList?: readonly PartTypeItem[] | null,
+): string | undefined {
+  const types = (partTypeList ?? [])
+    .filter((item) => item.partCode === partCode)
+    .map(({ value }) => value);
+  return ['W', 'N'].find((type) => types.includes(type));
 }
 
 export function hasStockQuery({ enablePriStockQuery }: Partial<PartValues>): boolean {
