@@ -3,7 +3,6 @@ import type { FormControl } from '@angular/forms';
 import { IonList } from '@ionic/angular/ion-list';
 import { MessageService } from '../../core/message.service';
 import { once } from '../../core/once';
-import { breakable } from '../../shared/breakable';
 import { PickerRow } from '../../shared/rows/picker-row';
 import { KlSelectorService } from '../frame/kl-selector.service';
 import type { RepairDto } from '../frame/repair-record';
@@ -28,16 +27,9 @@ export const noMachine = { deviceTypeName: '', deviceType: '', deviceCode: '', n
         label="制造号"
         hint=""
         [control]="shown.deviceCode"
-        [text]="breakable(shown.deviceCode.value)"
         (pick)="openDeviceSelector()"
       />
-      <app-picker-row
-        label="终端号"
-        hint=""
-        [control]="shown.num"
-        [text]="breakable(shown.num.value)"
-        (pick)="openDeviceSelector()"
-      />
+      <app-picker-row label="终端号" hint="" [control]="shown.num" (pick)="openDeviceSelector()" />
     </ion-list>
   `,
 })
@@ -50,7 +42,6 @@ export class MachineRows {
   readonly appType = input<string>();
   /** Gives the bank and the site whose machines are offered. */
   readonly site = input.required<() => RepairDto>();
-  protected readonly breakable = breakable;
 
   protected readonly openDeviceSelector = once(async () => {
     const appType = this.appType();

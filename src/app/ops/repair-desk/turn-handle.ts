@@ -1,4 +1,5 @@
 import { Component, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonList } from '@ionic/angular/ion-list';
@@ -44,7 +45,7 @@ const { required } = FormValidators;
             label="报修客户"
             required
             [control]="fields.bankCode"
-            [text]="fields.bankName.value"
+            [text]="entered().bankName"
             (pick)="openCorpSelector()"
           />
           <app-picker-row
@@ -57,7 +58,7 @@ const { required } = FormValidators;
             label="服务站"
             required
             [control]="fields.depotId"
-            [text]="fields.depotName.value"
+            [text]="entered().depotName"
             (pick)="openServiceBranchSelector()"
           />
           <app-picker-row
@@ -91,6 +92,7 @@ export class TurnHandle {
     ...noMachine,
   });
   protected readonly fields = this.form.controls;
+  protected readonly entered = toSignal(this.form.valueChanges, { initialValue: this.form.value });
   protected readonly site = () => this.form.getRawValue();
 
   protected readonly step = new StepScreen('turn', this.form, ({ repairDto }) => ({

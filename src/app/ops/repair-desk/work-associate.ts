@@ -45,7 +45,7 @@ import { StepScreen } from './step-screen';
             [control]="form.controls.yjcaseId"
           />
         </ion-list>
-        <div role="radiogroup" aria-label="关联的CASE号">
+        <div role="radiogroup" aria-label="CASE">
           @for (one of yjcaseList(); track one.workCode) {
             @let isMarked = one === marked();
             <ion-card

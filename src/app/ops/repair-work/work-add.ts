@@ -1,5 +1,5 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder } from '@angular/forms';
 import { IonCard } from '@ionic/angular/ion-card';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -71,19 +71,19 @@ const tabs = [
               label="工程师"
               hint="请选择工程师"
               [control]="fields.executorTemp"
-              [text]="fields.executorName.value"
+              [text]="entered().executorName"
               (pick)="openCorpUserSelector()"
             />
             <app-tick-row
               label="其他部门工程师(用于跨服务站维护)"
               [control]="fields.isOtherExecutorFlag"
             />
-            @if (fields.isOtherExecutorFlag.value) {
+            @if (entered().isOtherExecutorFlag) {
               <app-picker-row
                 label="其他部门工程师"
                 hint="请选择其他部门工程师"
                 [control]="fields.otherExecutor"
-                [text]="fields.otherExecutorName.value"
+                [text]="entered().otherExecutorName"
                 (pick)="openOtherCorpUserSelector()"
               />
             }
@@ -130,6 +130,7 @@ export class WorkAdd {
     isOtherExecutorFlag: false,
   });
   protected readonly fields = this.form.controls;
+  protected readonly entered = toSignal(this.form.valueChanges, { initialValue: this.form.value });
 
   protected readonly step = new StepScreen('add', this.form, ({ workOrderDto }) => ({
     ...workOrderDto,
