@@ -159,6 +159,16 @@ for (const [user, screen, state, label, asked, result, orderStatus] of reasons) 
   });
 }
 
+test('an order can also be accepted where it is read', async ({ page, signInAs }) => {
+  const repair = requestIn(TO_CLAIM);
+  await signInAs('黄志刚');
+  await open(page, 'work-accept', repair);
+  await expect(page.locator('app-work-accept')).toContainText(`${repair.orders[0].taskNote}`);
+  await tap(page, '接受');
+  await expect(page.getByText('接受派工成功～')).toBeVisible();
+  expect(repair.workStatus).toBe(TO_SIGN);
+});
+
 test('a visit is moved, for a reason, from where the engineer saw it', async ({
   page,
   signInAs,

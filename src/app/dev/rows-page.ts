@@ -4,9 +4,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonItem } from '@ionic/angular/ion-item';
 import { IonList } from '@ionic/angular/ion-list';
-import { IonToggle } from '@ionic/angular/ion-toggle';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { scanOutline } from 'ionicons/icons';
 import { FormValidators } from '../core/form-validators';
@@ -17,6 +15,7 @@ import { PickerRow } from '../shared/rows/picker-row';
 import { SelectRow } from '../shared/rows/select-row';
 import { TextAreaRow } from '../shared/rows/text-area-row';
 import { TextRow } from '../shared/rows/text-row';
+import { TickRow } from '../shared/rows/tick-row';
 
 const { maxLengthByByte, phoneOrMobile, required } = FormValidators;
 const branches = ['江南农商银行', '下沙高教园区支行离行式自助服务区'];
@@ -30,15 +29,14 @@ const branches = ['江南农商银行', '下沙高教园区支行离行式自助
     IonContent,
     IonFooter,
     IonIcon,
-    IonItem,
     IonList,
-    IonToggle,
     IonToolbar,
     PageHeader,
     PickerRow,
     SelectRow,
     TextAreaRow,
     TextRow,
+    TickRow,
   ],
   template: `
     <ion-header pageTitle="表单" />
@@ -69,7 +67,7 @@ const branches = ['江南农商银行', '下沙高教园区支行离行式自助
         <app-picker-row label="设备网点" required [control]="fields.branch" (pick)="pickBranch()" />
         <app-date-time-row label="要求完成时间" required [control]="fields.solveTime" />
         <app-date-time-row label="到货日期" presentation="date" [control]="fields.arrival" />
-        <ion-item><ion-toggle checked>同时巡检</ion-toggle></ion-item>
+        <app-tick-row label="同时巡检" [control]="fields.inspects" />
         <app-text-area-row label="解决方案" required [control]="fields.solution" [max]="100" />
         <app-text-area-row label="备注" bytes [control]="fields.note" [lines]="2" [max]="50" />
       </ion-list>
@@ -102,6 +100,7 @@ export class RowsPage {
     branch: ['', required('设备网点')],
     solveTime: ['2026-07-14 14:00:00', required('要求完成时间')],
     arrival: '',
+    inspects: true,
     solution: ['', required('解决方案')],
     note: ['', maxLengthByByte(50, '备注')],
   });

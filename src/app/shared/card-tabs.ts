@@ -40,6 +40,12 @@ export interface Tab {
     ion-segment-button {
       font-size: min(var(--text-md), 5vw);
     }
+
+    /* A name of two lines stands clear of the chosen tab's line. */
+    ion-label {
+      margin-block: 6px;
+      text-wrap: balance;
+    }
   `,
 })
 export class CardTabs {
