@@ -48,7 +48,7 @@ const addCase = { label: '添加CASE' };
     </ion-content>
     <ion-footer>
       <ion-toolbar>
-        <app-action-grid [actions]="actions()" [next]="accept" (picked)="take($event)" />
+        <app-action-grid [actions]="actions()" [next]="next()" (picked)="take($event)" />
       </ion-toolbar>
     </ion-footer>
   `,
@@ -73,12 +73,12 @@ export class WorkAccept {
     { label: '接受时间', value: this.order().acceptTime },
   ]);
 
-  protected readonly accept = accept;
   protected readonly actions = computed(() =>
     Number(this.order().workStatus) === 10
       ? [addWorkDeal, addCase, accept]
       : [addWorkDeal, addCase],
   );
+  protected readonly next = computed(() => this.actions().find((action) => action === accept));
 
   constructor() {
     onPageOpen((query) => {
@@ -88,13 +88,14 @@ export class WorkAccept {
   }
 
   protected readonly take = once(async (action: { label: string }) => {
-    const { workOrderId, serviceId } = this.opened;
-    const repair = this.record.data()?.repairDto ?? {};
+    const repair = this.record.data()?.repairDto;
+    if (!repair) return;
     if (action === accept) return this.steps.accept({ ...repair, workOrderDto: this.order() });
+    const { id: repairId, serviceId } = repair;
     const [page, queryParams] =
       action === addCase
-        ? ['case-add', { workOrderId }]
-        : ['remote-handle', { repairId: repair.id, serviceId, remoteFlag: '2' }];
-    return this.nav.navigateForward(`/kl/work/${page}`, { queryParams });
+        ? ['case-add', { workOrderId: this.order().workOrderId }]
+        : ['remote-handle', { repairId, serviceId, remoteFlag: '2' }];
+    await this.nav.navigateForward(`/kl/work/${page}`, { queryParams });
   });
 }
