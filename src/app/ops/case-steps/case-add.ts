@@ -228,7 +228,7 @@ export class CaseAdd {
 
   protected readonly caseSubmit = once(async () => {
     const { form } = this.form;
-    if (!(await this.check.passes(form))) return;
+    if (!(await this.check.passes(form)) || !(await this.form.base.isThere())) return;
     const failure = newCaseFailure(this.form.values);
     if (failure) return this.form.refuse(failure);
     form.patchValue(arrivedAtOnce(this.form.values));

@@ -65,6 +65,7 @@ interface CancelData {
           <app-text-row
             label="行方陪同人员联系方式"
             required
+            long
             hint="请输入联系方式"
             keyboard="tel"
             [control]="fields.escortPhone"

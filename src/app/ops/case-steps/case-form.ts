@@ -25,6 +25,9 @@ import {
 } from './case-fields';
 import { changeSoftUpdate, changeSubType, changeType, type CaseFormKind } from './case-rules';
 
+/** For choices without which nothing can be sent. */
+const needed = { needed: true };
+
 /** What a new CASE and the modification of one have in common: what they offer, and what follows from a choice. */
 export abstract class CaseForm {
   protected readonly lookups = inject(CaseLookups);
@@ -39,11 +42,11 @@ export abstract class CaseForm {
   private readonly workTypeList = signal<readonly string[]>([]);
   private readonly trafficMap = signal<TextMap>({});
   private readonly workSubTypeMap = new PageRecord<TextMap>(() =>
-    this.lookups.listCaseSubType(this.values.workType ?? '', this.kind.sends),
+    this.lookups.listCaseSubType(this.values.workType ?? '', this.kind.sends, needed),
   );
   private readonly versions = new PageRecord<SoftVersionLists>(() => {
     const { bankCode, modelId } = this.values;
-    return this.lookups.listSoftVersion(bankCode ?? '', modelId ?? '', this.kind.sends);
+    return this.lookups.listSoftVersion(bankCode ?? '', modelId ?? '', this.kind.sends, needed);
   });
 
   readonly types = computed(() =>
@@ -84,8 +87,6 @@ export abstract class CaseForm {
   }
 
   private async loadLists(): Promise<void> {
-    // Without them nothing can be sent.
-    const needed = { needed: true };
     const types = this.lookups.listCaseType(needed);
     const traffics = this.lookups.listTraffic(needed);
     this.workTypeList.set((await types)?.data ?? []);

@@ -9,6 +9,7 @@ import {
   lacksVersion,
   newCase,
   proposedWarranty,
+  warrantyChoice,
   type CaseFormKind,
 } from './case-rules';
 
@@ -83,6 +84,21 @@ it('takes the arrival for every other time of an engineer on the spot', () => {
 it('lets the warranty be chosen while a machine is being installed', () => {
   const types = ['安装', '物理到位', '设备交接', '维护', null];
   expect(types.map(proposedWarranty)).toEqual(['保内', '保内', '委保', undefined, undefined]);
+});
+
+it.each([
+  ['安装', '', '保内 委保', '保内'],
+  ['设备交接', '', '保内 委保', '委保'],
+  ['安装', '委保', '保内 委保', '委保'],
+  // Otherwise there is only what the machine has.
+  ['维护', '委保', '委保', '委保'],
+  ['维护', '过保', '', null],
+  ['维护', '', '', null],
+])('%s of a machine with warranty "%s" offers "%s"', (workType, state, offered, chosen) => {
+  const states = ['保内', '委保'].map((id) => ({ id, name: id }));
+  const choice = warrantyChoice(workType, state, states);
+  expect(choice.offered.map(({ id }) => id).join(' ')).toBe(offered);
+  expect(choice.chosen).toBe(chosen);
 });
 
 it('misses the version of an upgrade, for which "无" is none', () => {

@@ -1,5 +1,5 @@
 import type { Option } from '../../shared/rows/select-row';
-import { softwares } from '../frame/case-lookups';
+import { softwares, type WarrantyStatus } from '../frame/case-lookups';
 import { isInArchive } from '../frame/machine-choice';
 import { optionsOf, type TextMap } from '../repair-desk/text-map';
 import { without, type CaseChange, type CaseValues } from './case-fields';
@@ -117,6 +117,17 @@ function changeRepairDesc({ workType, softUpdate }: CaseValues, kind: CaseFormKi
 export function proposedWarranty(workType: string | null): string | undefined {
   if (!workType || isInArchive(workType)) return undefined;
   return workType === '设备交接' ? '委保' : '保内';
+}
+
+/** Of all states of a warranty those that a new CASE offers, and the one that the machines are in. */
+export function warrantyChoice(
+  workType: string | null,
+  state: string,
+  states: readonly WarrantyStatus[],
+): { offered: readonly WarrantyStatus[]; chosen: string | null } {
+  const proposed = proposedWarranty(workType);
+  const known = states.filter(({ id }) => id === (state || proposed)).slice(0, 1);
+  return { offered: proposed ? states : known, chosen: known.at(0)?.id ?? null };
 }
 
 /** Whether an upgrade is asked for of which no version was chosen. */

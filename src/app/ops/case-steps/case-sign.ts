@@ -65,6 +65,7 @@ type Photos = (CameraFile | string)[] | null;
           @if (work.signEscortFlag === 'Y') {
             <app-text-row
               label="陪同人员统一认证号"
+              long
               hint="例如100000001"
               [control]="fields.escort"
             />

@@ -11,7 +11,9 @@ import { changedCaseChecks, fieldsOf } from './changed-case';
 
 /** A CASE while the user changes it. */
 export class ChangedCaseForm extends CaseForm {
-  private readonly base = new PageRecord<CaseBase>((options) => this.lookups.findCaseBase(options));
+  private readonly base = new PageRecord<CaseBase>(() =>
+    this.lookups.findCaseBase({ needed: true }),
+  );
   /** What the type proposes, while the warranty can be chosen. */
   private readonly proposed = computed(() => proposedWarranty(this.entered().workType));
   readonly warrantyNameList = computed((): Option<string>[] =>

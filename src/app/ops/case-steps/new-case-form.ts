@@ -1,15 +1,22 @@
 import { computed, effect, inject, untracked } from '@angular/core';
+import { Needed } from '../../core/needed';
 import { PageRecord } from '../../core/page-record';
 import { Server } from '../../core/server';
 import type { Page } from '../../core/server-reply';
 import { preset } from '../../shared/preset';
 import type { Option } from '../../shared/rows/select-row';
-import type { WarrantyStatus } from '../frame/case-lookups';
+import type { CaseBase, WarrantyStatus } from '../frame/case-lookups';
 import { toMinute } from '../frame/case-record';
 import type { ServiceBranch } from '../frame/picker-records';
 import type { CaseChange, CaseField, CaseValues } from './case-fields';
 import { CaseForm } from './case-form';
-import { changeTraffic, newCase, ofServiceBranch, proposedWarranty } from './case-rules';
+import {
+  changeTraffic,
+  newCase,
+  ofServiceBranch,
+  proposedWarranty,
+  warrantyChoice,
+} from './case-rules';
 import { newCaseChecks } from './new-case';
 
 /** What an engineer's work order tells of the CASE that it becomes. */
@@ -54,27 +61,38 @@ export class NewCaseForm extends CaseForm {
   );
   private readonly workType = computed(() => this.entered().workType);
   private readonly hasMachines = computed(() => !!this.entered().serials);
-  readonly warrantyNameList = computed((): Option<string>[] => {
-    const { state, states = [] } = (this.hasMachines() && this.warranty.data()) || {};
-    const offered = this.mayChooseWarranty()
-      ? states
-      : states.filter(({ id }) => id === state).slice(0, 1);
-    return offered.map(({ id, name }) => ({ value: id, label: name }));
+  private readonly warrantyChoice = computed(() => {
+    const { state = '', states = [] } = (this.hasMachines() && this.warranty.data()) || {};
+    return warrantyChoice(this.workType(), state, states);
   });
+  readonly warrantyNameList = computed((): Option<string>[] =>
+    this.warrantyChoice().offered.map(({ id, name }) => ({ value: id, label: name })),
+  );
   /** Only while machines are being installed. */
   readonly mayChooseWarranty = computed(() => !!proposedWarranty(this.workType()));
+
+  /** Whose CASE it is, and when it begins. */
+  readonly base = new Needed<CaseBase>(({ currentTime, userId, engineerName }) => {
+    const now = toMinute(currentTime);
+    this.fill({
+      engineerId: userId,
+      engineerName,
+      currentTime: now,
+      faultTime: now,
+      reportTime: now,
+      planGoTime: now,
+      planArriveTime: now,
+    });
+  });
 
   constructor() {
     super(newCase, newCaseChecks);
     effect(() => {
-      const { state } = this.warranty.data() ?? {};
-      const value = state || proposedWarranty(this.workType());
-      const isOffered = this.warrantyNameList().some((name) => name.value === value);
-      const known = (isOffered && value) || null;
+      const { chosen } = this.warrantyChoice();
       const { warrantyName } = this.fields;
       untracked(() => {
-        if (this.mayChooseWarranty()) preset(warrantyName, known);
-        else warrantyName.reset(known);
+        if (this.mayChooseWarranty()) preset(warrantyName, chosen);
+        else warrantyName.reset(chosen);
       });
     });
   }
@@ -89,29 +107,20 @@ export class NewCaseForm extends CaseForm {
     } else if (workOrderId) {
       await this.initCaseFromWorkOrder(workOrderId);
     } else {
-      void this.initCaseBase();
       void this.initServiceBranchList();
     }
+    const { workOrderId: order, serviceBranchName } = this.values;
+    this.base.open(async (options) => {
+      const reply = order
+        ? await this.lookups.findEngineer(serviceBranchName ?? '', options)
+        : await this.lookups.findCaseBase(options);
+      return reply && (reply.data ?? {});
+    });
   }
 
   private followUp(): void {
     this.listAgain();
     void this.warranty.open();
-  }
-
-  private async initCaseBase(): Promise<void> {
-    const reply = await this.lookups.findCaseBase({ needed: true });
-    const { currentTime, userId = '', engineerName = '' } = reply?.data ?? {};
-    const now = toMinute(currentTime);
-    this.fill({
-      engineerId: userId,
-      engineerName,
-      currentTime: now,
-      faultTime: now,
-      reportTime: now,
-      planGoTime: now,
-      planArriveTime: now,
-    });
   }
 
   /** Whoever has one station alone needn't choose it. */
@@ -129,7 +138,7 @@ export class NewCaseForm extends CaseForm {
     const reply = await this.server.postForm<WorkOrderCasePreset | null>(
       url,
       { workOrderId },
-      { busy: true },
+      { needed: true },
     );
     const order = reply?.data;
     if (!order) return;
@@ -162,17 +171,12 @@ export class NewCaseForm extends CaseForm {
     if (order.workType === '软件升级') this.fill({ softUpdate: 'Y' });
     this.followUp();
     void this.findIfExistCase();
-    const engineer = await this.lookups.findEngineer(order.serviceBranchName ?? '', {
-      needed: true,
-    });
-    const { userId: engineerId, engineerName } = engineer?.data ?? {};
-    this.fill({ engineerId, engineerName });
   }
 
   /** Leaves alone whatever the user has entered himself by now. */
-  private fill(change: Partial<Record<CaseField, string | null | undefined>>): void {
+  private fill(change: Partial<Record<CaseField, string | null>>): void {
     for (const [name, value] of Object.entries(change)) {
-      preset(this.fields[name as CaseField], value ?? null);
+      if (value) preset(this.fields[name as CaseField], value);
     }
   }
 
