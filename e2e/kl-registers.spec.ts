@@ -1,0 +1,202 @@
+import type { Page } from '@playwright/test';
+import { isOrvb, cases, type Case } from '../gateway/world/kl-cases.ts';
+import { bankParts, media } from '../gateway/world/kl-orvb-registers.ts';
+import { isRetrofit, partReplaces, replacesOf } from '../gateway/world/kl-part-replaces.ts';
+import { partStock, stock } from '../gateway/world/stock.ts';
+import { WorkStatus } from '../src/app/core/work-order.ts';
+import { choose, expect, loseAnswer, test } from './app.ts';
+
+/** A CASE in service of 黄志刚 in 宁波, or of 周建平 in 杭州, where the stock can be looked through. */
+function openCase(engineer: '黄志刚' | '周建平', isMeant: (one: Case) => boolean = () => true) {
+  const serviceBranch = engineer === '黄志刚' ? '36' : '33';
+  const userId = engineer === '黄志刚' ? '1012' : '1202';
+  const found = cases.find(
+    (one) =>
+      one.workStatus === WorkStatus.IN_SERVICE &&
+      one.serviceBranch === serviceBranch &&
+      one.engineers.includes(userId) &&
+      isMeant(one),
+  );
+  if (!found) throw new Error(`no CASE of ${engineer}`);
+  return found;
+}
+
+const ofBank = ({ customId }: Case) => isOrvb(customId);
+const usual = (one: Case) => !isRetrofit(one) && !replacesOf(one).length;
+const guaranteed = (one: Case) => usual(one) && one.warrantyName === '保内';
+
+function tap(page: Page, name: string): Promise<void> {
+  return page.getByRole('button', { name, exact: true }).click();
+}
+
+/** Chooses from a row that has its explanation above the value. */
+async function chooseBelow(page: Page, label: string, option: string): Promise<void> {
+  await page.locator('app-explained-row', { hasText: label }).locator('ion-select').click();
+  await page.getByRole('radio', { name: option }).click();
+}
+
+async function choosePart(page: Page, name: string): Promise<void> {
+  await page.getByText('备件名称', { exact: true }).click();
+  const picker = page.locator('app-kl-part-select');
+  await picker.getByRole('searchbox').fill(name);
+  await picker.getByRole('button', { name }).click();
+  await expect(picker).toHaveCount(0);
+}
+
+test('a replaced part is recorded, corrected and deleted', async ({ page, signInAs }) => {
+  const one = openCase('黄志刚', guaranteed);
+  const pieces = () => partStock('KP2002').reduce((sum, { balance }) => sum + balance, 0);
+  const before = pieces();
+  await signInAs('黄志刚');
+  await page.goto(`/kl/work/case-detail?workCode=${one.workCode}`);
+  await tap(page, '备件更换');
+  const list = page.locator('app-kl-part-list');
+  await expect(list).toContainText('备件更换(0)');
+  await tap(page, '添加');
+
+  await tap(page, '提交');
+  await expect(page.locator('ion-toast')).toContainText('备件更换类型:为必填项');
+  await choose(page, '备件更换类型', '换上和换下');
+  await choosePart(page, '橡胶滚轮');
+  await choose(page, '换上备件更换来源', '备件库');
+  await choose(page, '换上备件状态', '良品');
+  await choose(page, '换上备件来源库房', 'Kelvo宁波服务站');
+  await choose(page, '换下备件带回库房', 'Kelvo宁波备件库');
+  await page.getByLabel('换下备件编号').fill('old-1');
+  await page.getByLabel('备件更换数量').fill('2');
+  await choose(page, '是否厂商备件', '否');
+
+  await tap(page, '提交');
+  await expect(page.getByText('换上备件请使用厂商备件！')).toBeVisible();
+  await choose(page, '是否厂商备件', '是');
+  await expect(page.locator('ion-select', { hasText: '使用后是否需要厂商返还' })).toContainText(
+    '需要',
+  );
+
+  // The record arrives, its answer doesn't.
+  await loseAnswer(page, '**/addPartReplaceSubmit');
+  await tap(page, '提交');
+  await expect(page.getByText('添加成功。')).toBeVisible();
+  expect(replacesOf(one)).toHaveLength(1);
+  expect(replacesOf(one)[0]).toMatchObject({ oldPartId: 'OLD-1', quantity: 2, upDepot: '36' });
+  expect(pieces()).toBe(before - 2);
+  await tap(page, '确定');
+  await expect(list).toContainText('备件更换(1)');
+
+  await tap(page, '修改');
+  const form = page.locator('app-kl-part-add:not(.ion-page-hidden)');
+  await expect(form.getByLabel('换下备件编号')).toHaveValue('OLD-1');
+  await choose(page, '备件更换类型', '只换下');
+  await tap(page, '提交');
+  await expect(page.getByText('修改成功。')).toBeVisible();
+  expect(pieces()).toBe(before);
+  await tap(page, '确定');
+  await expect(list).toContainText('只换下');
+  await expect(list).not.toContainText('换上备件');
+
+  await tap(page, '删除');
+  await tap(page, '确定');
+  await expect(page.getByText('删除成功')).toBeVisible();
+  await tap(page, '确定');
+  await expect(list).toContainText('备件更换(0)');
+});
+
+test('a part from the own stock brings its numbers along', async ({ page, signInAs }) => {
+  const one = openCase('周建平', usual);
+  const [piece] = partStock('KP1001').filter(({ keeper }) => keeper === '浙A3K207');
+  await signInAs('周建平');
+  await page.goto(`/kl/work/kl-part/add?workCode=${one.workCode}`);
+  await choose(page, '备件更换类型', '换上和换下');
+  await choosePart(page, '读卡器');
+  await choose(page, '换上备件更换来源', '备件库');
+  await choose(page, '换上备件存放状态', '随车存放');
+  await choose(page, '车牌号', '浙A3K207');
+  await chooseBelow(page, '选择换上备件序列号', piece.sn);
+  await expect(page.getByLabel('换上备件编号')).toHaveValue(piece.sn);
+  await tap(page, '提交');
+  await expect(page.getByText('添加成功。')).toBeVisible();
+  expect(stock.find(({ bookId }) => bookId === piece.bookId)?.balance).toBe(0);
+
+  // The same number once more, from memory.
+  await tap(page, '继续添加');
+  await choose(page, '备件更换类型', '只换上');
+  await choosePart(page, '读卡器');
+  await choose(page, '换上备件更换来源', '厂商现场提供');
+  await page.getByLabel('换上备件编号').fill(piece.sn);
+  await choose(page, '换上备件状态', '良品');
+  await tap(page, '提交');
+  await expect(page.getByText('换上备件已被使用，请核对备件编号')).toBeVisible();
+  await tap(page, '取消');
+  expect(replacesOf(one)).toHaveLength(1);
+  await tap(page, '提交');
+  await tap(page, '确定');
+  await tap(page, '服务中CASE');
+  await expect(page.locator('app-kl-case-list')).toContainText('服务中');
+});
+
+test('a number that another CASE has used is named with it', async ({ page, signInAs }) => {
+  const one = openCase('黄志刚', isRetrofit);
+  const used = partReplaces.find(
+    ({ newPartId, workCode }) => newPartId && workCode !== one.workCode,
+  );
+  await signInAs('黄志刚');
+  await page.goto(`/kl/work/kl-part/add?workCode=${one.workCode}`);
+  await choose(page, '备件更换类型', '只换上');
+  await choosePart(page, '冠字号');
+  await choose(page, '换上备件更换来源', '厂商现场提供');
+  await choose(page, '换上备件状态', '良品');
+  await page.getByLabel('换上备件编号').fill(used?.newPartId ?? '');
+  await tap(page, '提交');
+  await expect(page.getByText(`换上备件已在CASE【${used?.workCode}】中被使用`)).toBeVisible();
+  await tap(page, '确定');
+  await tap(page, '确定');
+  const list = page.locator('app-kl-part-list');
+  await expect(list).toContainText(`换上备件已在CASE【${used?.workCode}】中使用`);
+  await expect(list).toContainText('专用一维码');
+});
+
+test('a replaced disk has to be handed over before the CASE closes', async ({ page, signInAs }) => {
+  const one = openCase('黄志刚', ofBank);
+  const ofCase = ({ caseId }: { caseId: string }) => caseId === one.workCode;
+  media.splice(0, media.length, ...media.filter((row) => !ofCase(row)));
+  bankParts.splice(0, bankParts.length, ...bankParts.filter((row) => !ofCase(row)));
+  await signInAs('黄志刚');
+
+  await page.goto(`/kl/work/orvb-part/list?workCode=${one.workCode}`);
+  await tap(page, '添加');
+  await choose(page, '更换类型', '更换');
+  await choose(page, '备件名称', '硬盘');
+  await loseAnswer(page, '**/addReplaceSubmit');
+  await tap(page, '提交');
+  const parts = page.locator('app-kl-part-list', { hasText: 'Orvb维修登记' });
+  await expect(parts).toContainText('硬盘');
+  expect(bankParts.filter(ofCase)).toHaveLength(1);
+  await tap(page, '修改');
+  await page.getByLabel('备注').fill('坏道');
+  await tap(page, '提交');
+  await expect(parts).toContainText('坏道');
+
+  await page.goto(`/kl/work/case-detail?workCode=${one.workCode}`);
+  await tap(page, '关闭CASE');
+  await expect(page.getByText('请先登记Orvb介质交接')).toBeVisible();
+  await tap(page, '添加');
+  await page.getByLabel('存储介质名称').fill('1TB 硬盘');
+  await tap(page, '提交');
+  await expect(page.locator('ion-toast')).toContainText('存储介质序列号:为必填项');
+  await page.getByLabel('存储介质序列号').fill('ZN1');
+  await page.getByLabel('交接人员认证号').fill('980045210');
+  await tap(page, '提交');
+  const handOvers = page.locator('app-kl-part-list', { hasText: 'Orvb介质交接' });
+  await expect(handOvers).toContainText('ZN1');
+
+  await tap(page, '修改');
+  await choose(page, '是否更换存储介质', '否');
+  await tap(page, '提交');
+  await expect(handOvers).not.toContainText('ZN1');
+  await tap(page, '删除');
+  await expect(
+    page.getByText(`是否删除机器制造号为【${one.serial}】的介质交接记录吗？`),
+  ).toBeVisible();
+  await tap(page, '确定');
+  await expect(handOvers.locator('ion-card')).toHaveCount(0);
+});
