@@ -1,0 +1,233 @@
+import type { Page } from '@playwright/test';
+import { failedSends } from '../gateway/world/kl-failed-sends.ts';
+import { repairs, type Repair } from '../gateway/world/kl-repairs.ts';
+import { WorkStatus } from '../src/app/core/work-order.ts';
+import { choose, expect, loseAnswer, test } from './app.ts';
+
+const { TO_ASSIGN, TO_SIGN, CLOSED, RETURNED } = WorkStatus;
+
+/** A request that waits for 赵磊, the manager of the station at Hangzhou. */
+function newRequest(): Repair {
+  const [found] = repairs.filter((one) => one.workStatus === TO_ASSIGN && one.manager === '1007');
+  return found;
+}
+
+function open(page: Page, screen: string, { id: repairId, serviceId }: Repair) {
+  return page.goto(`/kl/work/${screen}?${new URLSearchParams({ repairId, serviceId })}`);
+}
+
+function tap(page: Page, name: string): Promise<void> {
+  return page.getByRole('button', { name, exact: true }).last().click();
+}
+
+/** Searches for an entry in the picker that a row opens, and chooses it; a station is taken at once. */
+async function pick(page: Page, label: string, entry: string): Promise<void> {
+  await page.locator('app-picker-row', { hasText: label }).click();
+  const picker = page.locator('ion-modal');
+  await picker.getByRole('searchbox').fill(entry);
+  await expect(picker.locator('ion-item')).toHaveText([entry]);
+  await picker.locator('ion-item').click();
+  if (label !== '服务站') await tap(page, '确定');
+  await expect(picker).toHaveCount(0);
+}
+
+function timesOf({ traces }: Repair, step: string): number {
+  return traces.filter(({ type }) => type === step).length;
+}
+
+test('the list is searched and narrowed, and finds its states again', async ({
+  page,
+  signInAs,
+}) => {
+  await signInAs('赵磊');
+  const asked: Record<string, unknown>[] = [];
+  page.on('request', (request) => {
+    if (request.url().endsWith('/listRepairByWorkStatus')) asked.push(request.postDataJSON());
+  });
+  const query = { key: 'finished', title: '已完成', workStatuses: '80,90', serviceId: '1,2' };
+  await page.goto(`/kl/work/repair-list?${new URLSearchParams(query)}`);
+  await expect(page.getByText(/^已完成\s\(\d+\)$/)).toBeVisible();
+  expect(asked[0]).toEqual({
+    workStatuses: '80,90',
+    serviceId: '1,2',
+    forAssignees: '1',
+    pageNum: 1,
+    pageSize: 20,
+  });
+
+  await tap(page, '筛选');
+  const filter = page.locator('app-repair-list-filter');
+  const statuses = filter.locator('app-choice-row');
+  await expect(statuses).toContainText('待评价,已关闭');
+  await filter.getByLabel('终端号').fill('A57');
+  const before = asked.length;
+  await tap(page, '返回');
+  await expect(filter).toHaveCount(0);
+
+  await tap(page, '筛选');
+  await expect(filter.getByLabel('终端号')).toHaveValue('A57');
+  for (const name of ['待评价', '已关闭']) await tap(page, name);
+  await expect(statuses.locator('ion-note')).toHaveText('全部');
+  await tap(page, '重置');
+  await expect(statuses).toContainText('待评价,已关闭');
+  await expect(filter.getByLabel('终端号')).toHaveValue('');
+  await tap(page, '待评价');
+  await choose(page, '工单类型', '设备巡检');
+  await tap(page, '确定');
+  await expect(filter.locator('.select-text', { hasText: '设备巡检' })).toBeVisible();
+  expect(asked).toHaveLength(before);
+  await tap(page, '查询');
+  await expect.poll(() => asked.at(-1)).toMatchObject({ workStatuses: '90', appType: '2' });
+  await expect(page.getByRole('heading', { name: '设备巡检' }).first()).toBeVisible();
+});
+
+test('a request that goes to another bank leaves its site behind', async ({ page, signInAs }) => {
+  const repair = newRequest();
+  await signInAs('赵磊');
+  await open(page, 'repair-view/orvb', repair);
+  await tap(page, '转处理');
+  const row = (label: string) => page.locator('app-picker-row', { hasText: label });
+  await expect(row('网点名称')).toContainText(repair.branchName);
+
+  // The station that the user chooses meanwhile isn't replaced by the one that is proposed late.
+  let propose = () => {};
+  const late = new Promise<void>((resolve) => (propose = resolve));
+  await page.route('**/findBureauAndBranchMap', (route) => late.then(() => route.continue()));
+  await pick(page, '报修客户', '钱江银行宁波分行');
+  await expect(row('网点名称')).not.toContainText(repair.branchName);
+  await tap(page, '提交');
+  await expect(page.getByText('服务站:为必填项')).toBeVisible();
+  await pick(page, '服务站', 'Kelvo嘉兴服务站');
+  const answer = page.waitForResponse('**/findBureauAndBranchMap');
+  propose();
+  await answer;
+  await pick(page, '服务主管', '孙丽娟');
+  await expect(row('服务站')).toContainText('Kelvo嘉兴服务站');
+
+  await pick(page, '报修客户', '钱江银行宁波分行');
+  await expect(row('服务站')).toContainText('Kelvo宁波服务站');
+  await loseAnswer(page, '**/turnHandleSubmit');
+  await tap(page, '提交');
+  await expect(page.getByText('转处理成功～')).toBeVisible();
+  expect(repair).toMatchObject({ depotId: '36', manager: '1011', branchId: '' });
+  expect(timesOf(repair, '转处理')).toBe(1);
+
+  await tap(page, '查看报修单');
+  await expect(page.locator('app-repair-facts')).toContainText('Kelvo宁波服务站');
+  // It is another manager's now.
+  await expect(page.getByRole('button', { name: '转处理' })).toHaveCount(0);
+});
+
+test('a request dealt with on the phone ends after it has begun', async ({ page, signInAs }) => {
+  const repair = newRequest();
+  Object.assign(repair, {
+    displayBeginWorkTime: '2026-12-30 10:00:30',
+    displayEndWorkTime: '2026-12-30 09:59',
+  });
+  await signInAs('赵磊');
+  await open(page, 'repair-view/orvb', repair);
+  await tap(page, '电话处理');
+  await tap(page, '提交');
+  await expect(page.getByText('处理情况:为必填项')).toBeVisible();
+  await page.getByLabel('处理情况').fill('指导客户重启<1>');
+  await tap(page, '提交');
+  await expect(page.getByText('处理结束时间不能早于处理开始时间')).toBeVisible();
+
+  // Within the same minute it is in order.
+  repair.displayEndWorkTime = '2026-12-30 10:00';
+  await page.reload();
+  await page.getByLabel('处理情况').fill('指导客户重启<1>');
+  await tap(page, '提交');
+  await expect(page.getByText('电话处理成功～')).toBeVisible();
+  expect(repair).toMatchObject({
+    workStatus: CLOSED,
+    displayBeginWorkTime: '2026-12-30 10:00',
+    remoteFlagName: '是',
+  });
+  await tap(page, '查看报修单');
+  await expect(page.getByText('指导客户重启<1>')).toBeVisible();
+});
+
+test('a request is returned for a reason', async ({ page, signInAs }) => {
+  const repair = newRequest();
+  await signInAs('赵磊');
+  await open(page, 'return-handle', repair);
+  await tap(page, '提交');
+  await expect(page.getByText('退单原因:为必填项')).toBeVisible();
+  await choose(page, '退单原因', '重复报修');
+  await tap(page, '确定');
+  await page.getByLabel('退单意见').fill('重'.repeat(226));
+  await tap(page, '提交');
+  await expect(page.getByText('长度(当前226)需小于等于225').first()).toBeVisible();
+  await page.getByLabel('退单意见').fill('重'.repeat(225));
+  await loseAnswer(page, '**/returnHandleSubmit');
+  await tap(page, '提交');
+  await expect(page.getByText('退单成功～')).toBeVisible();
+  expect(repair).toMatchObject({ workStatus: RETURNED, retReasonName: '重复报修' });
+  expect(timesOf(repair, '退单')).toBe(1);
+});
+
+test('an engineer ties a request to a CASE that is there', async ({ page, signInAs }) => {
+  const [repair] = repairs.filter(
+    ({ workStatus, caseId, orders }) =>
+      workStatus === TO_SIGN && !caseId && orders.at(-1)?.executor === '1012',
+  );
+  await signInAs('黄志刚');
+  await open(page, 'work-associate', repair);
+  const cases = page.getByRole('radio');
+  await cases.nth(1).click();
+  await expect(cases.nth(1)).toBeChecked();
+  const field = page.getByLabel('关联的CASE号');
+  const code = await field.inputValue();
+  await expect(cases.nth(1)).toContainText(code);
+
+  await field.fill('YC1');
+  await tap(page, '提交');
+  await expect(page.getByText('CASE不存在')).toBeVisible();
+  await field.fill(code);
+  await tap(page, '提交');
+  await expect(page.getByText('关联CASE成功～')).toBeVisible();
+  expect(repair.caseId).toBe(code);
+});
+
+test('the bank with its own system has numbers and lists of its own', async ({
+  page,
+  signInAs,
+}) => {
+  const mine = repairs.filter((one) => one.workStatus === TO_ASSIGN && one.manager === '1007');
+  const count = mine.filter(({ serviceId }) => serviceId === '1').length;
+  await signInAs('赵磊');
+  await page.goto('/home/wendro');
+  await tap(page, 'Orvb报修');
+  const tile = page.locator('app-kl-orvb-home').getByRole('button', { name: '派单' });
+  await expect(tile.locator('ion-badge')).toHaveText(`${count}`);
+  await tile.click();
+  await expect(page.getByText(`待派单\u00a0(${count})`)).toBeVisible();
+  await page.getByText('ATM 报修单').last().click();
+  const cards = page.locator('app-kl-repair-list ion-card');
+  await expect(cards).toHaveCount(count);
+  await cards.first().click();
+  await expect(page).toHaveURL(/repair-view\/orvb/);
+});
+
+test('what the bank did not take is corrected and sent again', async ({ page, signInAs }) => {
+  const [send] = failedSends;
+  await signInAs('赵磊');
+  await page.goto('/kl/orvb/bxsend-create-fail/list');
+  await page.getByText(`${send.facAppNo}`).click();
+  await tap(page, '提交');
+  await expect(page.getByText('终端号:为必填项')).toBeVisible();
+  const terminal = page.getByLabel('终端号', { exact: true });
+  await terminal.fill('A5701001A5701001');
+  await tap(page, '提交');
+  await expect(page.getByText('长度(当前16)需小于等于15').first()).toBeVisible();
+  await terminal.fill('A1');
+  await tap(page, '提交');
+  await expect(page.getByText('银行系统：终端号不存在')).toBeVisible();
+
+  await terminal.fill('A5701001');
+  await loseAnswer(page, '**/modBxSendCreateFailSubmit');
+  await tap(page, '提交');
+  await expect(page.getByText('补录失败列表(27)')).toBeVisible();
+  expect(failedSends).not.toContain(send);
+});
