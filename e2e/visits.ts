@@ -1,5 +1,7 @@
 import { failedSends } from '../gateway/world/kl-failed-sends.ts';
 import { cases } from '../gateway/world/kl-cases.ts';
+import { bankParts, media } from '../gateway/world/kl-orvb-registers.ts';
+import { partReplaces } from '../gateway/world/kl-part-replaces.ts';
 import { repairs } from '../gateway/world/kl-repairs.ts';
 import { sentWares, wareApplies } from '../gateway/world/ware-applies.ts';
 import { works } from '../gateway/world/works.ts';
@@ -42,6 +44,23 @@ function caseIn(workStatus: number): Record<string, string> {
       one.workStatus === workStatus && engineers.includes('1012') && customId.startsWith('AAA'),
   );
   return { workCode: found?.workCode ?? '' };
+}
+
+const [replaced] = partReplaces.filter(({ workCode, audited }) =>
+  cases.some(
+    ({ engineers, ...one }) =>
+      !audited &&
+      one.workCode === workCode &&
+      one.workStatus === IN_SERVICE &&
+      engineers.includes('1012'),
+  ),
+);
+
+/** What one of the bank's registers has of that CASE. */
+function recordIn(register: readonly { replaceId: number; caseId: string }[]) {
+  const { workCode } = caseIn(IN_SERVICE);
+  const found = register.find(({ caseId }) => caseId === workCode);
+  return { workCode, ycaseId: workCode, replaceId: `${found?.replaceId}` };
 }
 
 const [wareApply] = wareApplies.filter(({ requester }) => requester === '1001');
@@ -159,4 +178,16 @@ export const visits: [userName: string, screen: string, query?: Record<string, s
   ['黄志刚', '/kl/work/case-delay', caseIn(TO_SIGN)],
   ['黄志刚', '/kl/work/case-cancel', caseIn(TO_SIGN)],
   ['黄志刚', '/kl/work/case-success', { ...caseIn(TO_SIGN), type: 'mod' }],
+  ['黄志刚', '/kl/work/kl-part/list', { workCode: replaced.workCode }],
+  ['黄志刚', '/kl/work/kl-part/list-view', { workCode: replaced.workCode }],
+  ['黄志刚', '/kl/work/kl-part/add', caseIn(IN_SERVICE)],
+  ['黄志刚', '/kl/work/kl-part/mod', { workCode: replaced.workCode, partReplaceId: replaced.id }],
+  ['黄志刚', '/kl/work/orvb-media/list', caseIn(IN_SERVICE)],
+  ['黄志刚', '/kl/work/orvb-media/list-view', caseIn(IN_SERVICE)],
+  ['黄志刚', '/kl/work/orvb-media/add', caseIn(IN_SERVICE)],
+  ['黄志刚', '/kl/work/orvb-media/mod', recordIn(media)],
+  ['黄志刚', '/kl/work/orvb-part/list', caseIn(IN_SERVICE)],
+  ['黄志刚', '/kl/work/orvb-part/list-view', caseIn(IN_SERVICE)],
+  ['黄志刚', '/kl/work/orvb-part/add', caseIn(IN_SERVICE)],
+  ['黄志刚', '/kl/work/orvb-part/mod', recordIn(bankParts)],
 ];

@@ -45,7 +45,7 @@ export const media = records<StoredMedia>(() =>
       medName: '希捷 1TB 硬盘',
       medSN: `ZN1${4200 + index * 7}`,
       handoverUser: one.escort,
-      confirmed: index % 3 > 0,
+      confirmed: !!one.finishTime,
     })),
 );
 
