@@ -107,7 +107,7 @@ interface FilterDictionary {
   `,
   styles: `
     /* What narrows the list is green. */
-    :host ::ng-deep ion-select.has-value::part(text) {
+    :host ::ng-deep ion-select.chosen::part(text) {
       color: var(--ion-color-primary);
     }
   `,
