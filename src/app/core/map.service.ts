@@ -44,12 +44,18 @@ export class BaiduMapService {
     void this.uploadLocation();
   }
 
+  /** When the user signs out. */
+  stopUploading(): void {
+    clearInterval(this.timer);
+  }
+
   private async uploadLocation(): Promise<void> {
-    // The timer outlives the session, whose end a refused report would announce.
-    const isSignedIn = () => !!this.tokens.get().token;
-    if (!isSignedIn()) return;
+    // A session can end by itself, and a refused report would announce that.
+    if (!this.tokens.get().token) return;
+    const { session } = this.tokens;
     const here = await this.getPosInfo().catch(() => null);
-    if (!here || !isSignedIn() || outOfChina(here.lon, here.lat)) return;
+    // The next user wasn't here.
+    if (!here || session !== this.tokens.session || outOfChina(here.lon, here.lat)) return;
     const { lon, lat, addr, bdLon, bdLat, radius } = here;
     void this.server.post('/api/pos/position/upload', {
       lon,

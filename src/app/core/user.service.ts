@@ -39,6 +39,12 @@ export class UserService {
     return true;
   }
 
+  /** Takes over what a screen has changed on the server. */
+  change(changes: Partial<UserInfo>): void {
+    const user = { ...this.userInfo(), ...changes };
+    this.userInfo.set({ ...user, ...portrait(user) });
+  }
+
   /** Loads the corporations after the user, since another user's last corporation is forgotten first. */
   async initCustomCorps(userLoaded?: Promise<unknown>): Promise<boolean> {
     const path = '/api/uas/corp-user/corp/list';
@@ -90,8 +96,8 @@ export class UserService {
   }
 
   /** Asks afresh whether the account has a password; undefined when no answer came. */
-  async isExistPassword(): Promise<boolean | undefined> {
-    const reply = await this.server.get<UserInfo>('/api/uas/account/info');
+  async isExistPassword(options?: CallOptions): Promise<boolean | undefined> {
+    const reply = await this.server.get<UserInfo>('/api/uas/account/info', options);
     return reply?.data ? !!reply.data.existPassword : undefined;
   }
 
@@ -116,7 +122,7 @@ export class UserService {
   }
 }
 
-function portrait({ faceImg, faceImgBig, sex }: UserInfo) {
+function portrait({ faceImg, faceImgBig, sex }: Partial<UserInfo>) {
   if (!faceImg || faceImg === '0') {
     const drawing = `assets/icon/my/user/${sex === '2' ? 'female' : 'male'}-portrait.svg`;
     return { faceImgUrl: drawing, faceImgBigUrl: drawing };

@@ -5,10 +5,15 @@ import { coming } from '../shared/coming';
 @NgModule({
   imports: [
     RouterModule.forChild([
-      coming('user-info', '个人信息'),
+      {
+        path: 'setting',
+        loadChildren: () => import('./setting/setting.module').then((m) => m.SettingModule),
+      },
+      {
+        path: 'user-info',
+        loadChildren: () => import('./user-info/user-info.module').then((m) => m.UserInfoModule),
+      },
       coming('corp', '企业信息'),
-      coming('setting', '设置'),
-      coming('setting/about', '关于'),
     ]),
   ],
 })

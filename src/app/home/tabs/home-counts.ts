@@ -26,9 +26,13 @@ export class HomeCounts {
     return (await Promise.all(came)).every(Boolean);
   }
 
+  clear(): void {
+    for (const counts of [this.wendro, this.cases, this.repairs]) counts.clearCount();
+  }
+
   /** For another corporation: the lists too. */
   startOver(): void {
-    for (const counts of [this.wendro, this.cases, this.repairs]) counts.clearCount();
+    this.clear();
     publish(HomePageChanged);
     void this.refresh();
   }

@@ -91,6 +91,8 @@ export class TabsPage {
     });
     inject(DestroyRef).onDestroy(() => badge.destroy());
 
+    // Those of whoever was signed in before.
+    this.counts.clear();
     void this.checkAccount();
     this.map.uploadLocationInterval();
     void this.pullUnSendMsg();

@@ -1,0 +1,92 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonList } from '@ionic/angular/ion-list';
+import { IonNote } from '@ionic/angular/ion-note';
+import { NavController } from '@ionic/angular/nav-controller';
+import { DbService } from '../../core/db.service';
+import { LoginService } from '../../core/login.service';
+import { BaiduMapService } from '../../core/map.service';
+import { once } from '../../core/once';
+import { JPushService } from '../../core/push.service';
+import { TokenService } from '../../core/token.service';
+import { UserService } from '../../core/user.service';
+import { PageHeader } from '../../shared/page-header';
+import { isDeveloper } from './developer';
+
+/** Password and sign-out. */
+@Component({
+  selector: 'app-setting',
+  imports: [IonButton, IonContent, IonItem, IonLabel, IonList, IonNote, PageHeader],
+  template: `
+    <ion-header pageTitle="设置" />
+    <ion-content>
+      <ion-list inset>
+        <ion-item>
+          <ion-label>手机号码</ion-label>
+          <ion-note slot="end" color="medium">{{ user().mobile }}</ion-note>
+        </ion-item>
+        <ion-item button detail (click)="toChangeOrSetPassword()">
+          <ion-label>{{ isExistPassword() ? '修改密码' : '设置密码' }}</ion-label>
+        </ion-item>
+      </ion-list>
+      @if (isDeveloper()) {
+        <ion-list inset>
+          <ion-item button detail lines="none" (click)="openDeveloperPage()">
+            <ion-label>开发者模式</ion-label>
+          </ion-item>
+        </ion-list>
+      }
+      <div class="actions">
+        <ion-button fill="outline" (click)="logOut()">退出登录</ion-button>
+      </div>
+    </ion-content>
+  `,
+})
+export class SettingPage {
+  private readonly nav = inject(NavController);
+  private readonly loginService = inject(LoginService);
+  private readonly tokenService = inject(TokenService);
+  private readonly userService = inject(UserService);
+  private readonly jPushService = inject(JPushService);
+  private readonly databaseService = inject(DbService);
+  private readonly map = inject(BaiduMapService);
+
+  protected readonly user = this.userService.userInfo;
+  protected readonly isDeveloper = computed(() => isDeveloper(this.user()));
+  protected readonly isExistPassword = signal(!!this.user().existPassword);
+
+  async ionViewWillEnter(): Promise<void> {
+    const exists = await this.userService.isExistPassword();
+    if (exists !== undefined) this.isExistPassword.set(exists);
+  }
+
+  protected readonly toChangeOrSetPassword = once(async () => {
+    const exists = await this.userService.isExistPassword({ busy: true });
+    if (exists === undefined) return;
+    if (exists) await this.nav.navigateForward('/my/setting/change-password');
+    else await this.nav.navigateForward('/user/forget', { queryParams: { formSetting: true } });
+  });
+
+  protected openDeveloperPage(): void {
+    void this.nav.navigateForward('/my/setting/develop');
+  }
+
+  /** Waits for nothing: without a network the user leaves just as well. */
+  protected readonly logOut = once(async () => {
+    const userId = this.user().userId ?? this.tokenService.get().userId ?? '';
+    this.databaseService.closeDB().then(
+      () => console.log('注销成功'),
+      (error) => console.log('注销失败', error),
+    );
+    this.jPushService.unRegJPush(userId);
+    this.map.stopUploading();
+    void this.loginService.logout();
+    // What came before needs the user and his token.
+    this.tokenService.clear();
+    this.userService.clear();
+    await this.nav.navigateRoot('/user/login');
+  });
+}

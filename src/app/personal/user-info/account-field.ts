@@ -1,0 +1,77 @@
+import { Component, effect, inject } from '@angular/core';
+import { FormControl } from '@angular/forms';
+import { ActivatedRoute } from '@angular/router';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonList } from '@ionic/angular/ion-list';
+import { NavController } from '@ionic/angular/nav-controller';
+import { once } from '../../core/once';
+import { Server } from '../../core/server';
+import { UserService } from '../../core/user.service';
+import { PageHeader } from '../../shared/page-header';
+import { preset } from '../../shared/preset';
+import { TextAreaRow } from '../../shared/rows/text-area-row';
+import { TextRow } from '../../shared/rows/text-row';
+
+/** One text of the user's account, as its route describes it. */
+export interface AccountField {
+  title: string;
+  label: string;
+  hint?: string;
+  field: 'logonId' | 'nickname' | 'email' | 'signature';
+  /** The server's address for it, and its name there when that is another one. */
+  address: string;
+  sentAs?: string;
+  max: number;
+  /** One gives a field without a counter. */
+  lines: number;
+}
+
+/** Changes one text of the user's account. */
+@Component({
+  selector: 'app-account-field',
+  imports: [IonButton, IonContent, IonList, PageHeader, TextAreaRow, TextRow],
+  template: `
+    <ion-header [pageTitle]="is.title" />
+    <ion-content>
+      <ion-list inset class="form">
+        @if (is.lines === 1) {
+          <app-text-row long [control]="text" [label]="is.label" [max]="is.max" />
+        } @else {
+          <app-text-area-row
+            [control]="text"
+            [hint]="is.hint ?? '请输入'"
+            [label]="is.label"
+            [lines]="is.lines"
+            [max]="is.max"
+          />
+        }
+      </ion-list>
+      <div class="actions">
+        <ion-button [disabled]="save.busy()" (click)="save()">保存</ion-button>
+      </div>
+    </ion-content>
+  `,
+})
+export class AccountFieldPage {
+  private readonly nav = inject(NavController);
+  private readonly server = inject(Server);
+  private readonly userService = inject(UserService);
+
+  protected readonly is = inject(ActivatedRoute).snapshot.data as AccountField;
+  protected readonly text = new FormControl('', { nonNullable: true });
+
+  constructor() {
+    effect(() => preset(this.text, this.userService.userInfo()[this.is.field] ?? ''));
+  }
+
+  /** Which texts are allowed is for the server to say. */
+  protected readonly save = once(async () => {
+    const { address, field, sentAs = field } = this.is;
+    const { value } = this.text;
+    const reply = await this.server.post(address, { [sentAs]: value }, { busy: true });
+    if (!reply) return;
+    this.userService.change({ [field]: value });
+    await this.nav.navigateBack('/my/user-info');
+  });
+}

@@ -1,0 +1,48 @@
+import type { Route } from '@angular/router';
+import type { AccountField } from './account-field';
+
+const root = '/api/uas/account';
+
+const fields: Record<string, AccountField> = {
+  'update-logon-id': {
+    title: '编辑登录名',
+    label: '登录名',
+    field: 'logonId',
+    address: `${root}/updateLoginId`,
+    max: 20,
+    lines: 2,
+  },
+  'update-nickname': {
+    title: '编辑昵称',
+    label: '昵称',
+    field: 'nickname',
+    address: `${root}/updateNickname`,
+    max: 20,
+    lines: 2,
+  },
+  'user-email': {
+    title: '更改邮箱',
+    label: '请输入邮箱',
+    field: 'email',
+    address: `${root}/updateMail`,
+    sentAs: 'emailAddress',
+    max: 20,
+    lines: 1,
+  },
+  'user-sign': {
+    title: '个性签名',
+    label: '个性签名',
+    hint: '在此输入新签名...',
+    field: 'signature',
+    address: `${root}/updateSignature`,
+    max: 30,
+    lines: 10,
+  },
+};
+
+/** A page for each text of the account. */
+export const accountFieldRoutes = Object.entries(fields).map(([path, data]): Route => ({
+  path,
+  data,
+  loadComponent: () => import('./account-field').then((m) => m.AccountFieldPage),
+}));
