@@ -7,7 +7,6 @@ import { MessageService } from '../../core/message.service';
 import { once } from '../../core/once';
 import { onPageOpen } from '../../core/page-open';
 import { Server } from '../../core/server';
-import { breakable } from '../../shared/breakable';
 import { FormCheck } from '../../shared/form-check';
 import { PageHeader } from '../../shared/page-header';
 import { DateTimeRow } from '../../shared/rows/date-time-row';
@@ -98,13 +97,11 @@ interface CaseCheckResult {
         <app-picker-row
           label="制造号"
           [control]="fields.serials"
-          [text]="breakable(entered.serials)"
           (pick)="form.openDeviceSelector()"
         />
         <app-picker-row
           label="终端号"
           [control]="fields.deviceCodes"
-          [text]="breakable(entered.deviceCodes)"
           (pick)="form.openDeviceSelector()"
         />
         @if (form.mayChooseWarranty()) {
@@ -186,7 +183,7 @@ interface CaseCheckResult {
         <app-picker-row
           label="协同工程师"
           [control]="fields.engineers"
-          [text]="breakable(entered.engineerNames)"
+          [text]="entered.engineerNames ?? ''"
           (pick)="form.openEngineerSelector()"
         />
         <app-text-area-row
@@ -215,7 +212,6 @@ export class CaseAdd {
   protected readonly upgrades = upgrades;
   protected readonly yesOrNo = yesOrNo;
   protected readonly hasSubTypes = hasSubTypes;
-  protected readonly breakable = breakable;
 
   constructor() {
     onPageOpen(async ({ workOrderId = '' }) => {

@@ -121,7 +121,7 @@ export abstract class CaseForm {
   }
 
   readonly openCustomSelector = once(async () => {
-    const { serviceBranch, customId, bankCode, bankName } = this.values;
+    const { serviceBranch, bankCode, bankName } = this.values;
     if (!serviceBranch) return this.messages.presentToast('请先选择服务站！');
     const chosen = await this.selectors.createCustomSubSelector({
       bankCode: bankCode ?? '',
@@ -129,7 +129,8 @@ export abstract class CaseForm {
       serviceBranch,
     });
     if (!chosen) return;
-    if (chosen.bankCode !== customId) this.choose(this.kind.ofCustomer);
+    // A site that was chosen first may be the customer's own.
+    if (chosen.bankCode !== bankCode) this.choose(this.kind.ofCustomer);
     this.choose({
       customId: chosen.bankCode,
       bankCode: chosen.bankCode,

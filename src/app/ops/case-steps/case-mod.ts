@@ -5,7 +5,6 @@ import { FormDraft } from '../../core/form-draft';
 import { once } from '../../core/once';
 import { onPageOpen } from '../../core/page-open';
 import { PageRecord } from '../../core/page-record';
-import { breakable } from '../../shared/breakable';
 import { FormCheck } from '../../shared/form-check';
 import { PageHeader } from '../../shared/page-header';
 import { RecordLoading } from '../../shared/record-loading';
@@ -102,14 +101,12 @@ import { ChangedCaseForm } from './changed-case-form';
           <app-picker-row
             label="制造号"
             [control]="fields.serials"
-            [text]="breakable(entered.serials)"
             (pick)="form.openDeviceSelector()"
           />
           <app-picker-row
             label="终端号"
             required
             [control]="fields.deviceCodes"
-            [text]="breakable(entered.deviceCodes)"
             (pick)="form.openDeviceSelector()"
           />
           @if (entered.customId?.includes('AAA') && entered.workType?.includes('安装')) {
@@ -200,7 +197,7 @@ import { ChangedCaseForm } from './changed-case-form';
           <app-picker-row
             label="工程师"
             [control]="fields.engineers"
-            [text]="breakable(entered.engineerNames)"
+            [text]="entered.engineerNames ?? ''"
             (pick)="form.openEngineerSelector()"
           />
           <app-text-area-row
@@ -248,7 +245,6 @@ export class CaseMod {
 
   protected readonly upgrades = upgrades;
   protected readonly hasSubTypes = hasSubTypes;
-  protected readonly breakable = breakable;
 
   constructor() {
     onPageOpen(({ workCode = '' }) => {

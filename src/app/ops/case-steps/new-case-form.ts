@@ -228,11 +228,13 @@ export class NewCaseForm extends CaseForm {
 
   /** Where there is another CASE, the engineer is on the spot. */
   private async findIfExistCase(): Promise<void> {
-    const { bankCode, deviceBranchName: branchName } = this.values;
+    const { bankCode, deviceBranchName: branchName, traffic } = this.values;
     if (!bankCode?.trim() || !branchName) return;
     const fields = { bankCode: bankCode.trim(), branchName };
     const reply = await this.server.postForm<boolean>(`${root}/ifExistCase`, fields);
-    if (reply?.data !== true || branchName !== this.values.deviceBranchName) return;
+    // By now the user may have chosen another site, or how he travels.
+    const isPresent = branchName === this.fields.deviceBranchName.value;
+    if (reply?.data !== true || !isPresent || traffic !== this.fields.traffic.value) return;
     this.fields.traffic.setValue('H');
     this.trafficChange();
   }
