@@ -16,7 +16,7 @@ import { MessageService } from '../core/message.service';
 import { once } from '../core/once';
 import { UserService } from '../core/user.service';
 import { SmsCountdown } from '../shared/sms-countdown';
-import { PasswordEye } from './password-eye';
+import { PasswordEye } from '../shared/password-eye';
 import { SmsCodeButton } from './sms-code-button';
 
 const { isMobile, required } = FormValidators;

@@ -21,7 +21,7 @@ import { once } from '../core/once';
 import { Server } from '../core/server';
 import { PageHeader } from '../shared/page-header';
 import { SmsCountdown } from '../shared/sms-countdown';
-import { PasswordEye } from './password-eye';
+import { PasswordEye } from '../shared/password-eye';
 import type { ProtocolInfo } from './protocol/protocol-info';
 import { SmsCodeButton } from './sms-code-button';
 

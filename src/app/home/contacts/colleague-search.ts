@@ -7,7 +7,7 @@ import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { NavController } from '@ionic/angular/nav-controller';
 import { search } from './colleagues';
-import { ContactItem } from './contact-item';
+import { ContactItem } from '../../shared/contact-item';
 import { ContactService } from './contact.service';
 import type { Colleague } from './friend';
 

@@ -6,7 +6,7 @@ import { IonListHeader } from '@ionic/angular/ion-list-header';
 import { PageHeader } from '../../shared/page-header';
 import { QuickSearch } from '../../shared/quick-search';
 import { hasText } from '../has-text';
-import { ContactItem } from './contact-item';
+import { ContactItem } from '../../shared/contact-item';
 import { ContactService } from './contact.service';
 import type { Colleague } from './friend';
 

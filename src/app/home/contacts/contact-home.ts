@@ -15,7 +15,7 @@ import { businessOutline, peopleOutline, personAddOutline, searchOutline } from 
 import { PageRecord } from '../../core/page-record';
 import { PageHeader } from '../../shared/page-header';
 import { RecordLoading } from '../../shared/record-loading';
-import { ContactItem } from './contact-item';
+import { ContactItem } from '../../shared/contact-item';
 import { ContactService } from './contact.service';
 import type { Friend } from './friend';
 

@@ -6,7 +6,7 @@ import { PageHeader } from '../../shared/page-header';
 import { QuickSearch } from '../../shared/quick-search';
 import { RecordLoading } from '../../shared/record-loading';
 import { hasText } from '../has-text';
-import { ContactItem } from './contact-item';
+import { ContactItem } from '../../shared/contact-item';
 import { ContactService } from './contact.service';
 
 @Component({

@@ -6,7 +6,7 @@ import { IonList } from '@ionic/angular/ion-list';
 import { onPageOpen } from '../../core/page-open';
 import { Facts } from '../../shared/facts';
 import { PageHeader } from '../../shared/page-header';
-import { ContactItem } from './contact-item';
+import { ContactItem } from '../../shared/contact-item';
 import { ContactService } from './contact.service';
 import type { FriendDetail } from './friend';
 

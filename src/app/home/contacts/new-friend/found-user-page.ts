@@ -6,7 +6,7 @@ import { MessageService } from '../../../core/message.service';
 import { once } from '../../../core/once';
 import { onPageOpen } from '../../../core/page-open';
 import { PageHeader } from '../../../shared/page-header';
-import { ContactItem } from '../contact-item';
+import { ContactItem } from '../../../shared/contact-item';
 import { ContactService } from '../contact.service';
 import type { FoundUser } from '../friend';
 

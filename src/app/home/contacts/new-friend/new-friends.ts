@@ -13,7 +13,7 @@ import { once } from '../../../core/once';
 import { PageRecord } from '../../../core/page-record';
 import { PageHeader } from '../../../shared/page-header';
 import { RecordLoading } from '../../../shared/record-loading';
-import { ContactItem } from '../contact-item';
+import { ContactItem } from '../../../shared/contact-item';
 import { ContactService } from '../contact.service';
 import { ApplyStatus, type NewFriend } from '../friend';
 import { FindUser } from './find-user';

@@ -1,17 +1,25 @@
-import { Component, computed, input } from '@angular/core';
+import { Component, input } from '@angular/core';
 import { IonAvatar } from '@ionic/angular/ion-avatar';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { defineCustomElement } from '@ionic/core/components/ion-item.js';
-import { fileUrl } from '../../core/file.service';
+import { FileImage } from './file-image';
 
 defineCustomElement();
+
+/** What stands for a missing picture. */
+const drawings = {
+  person: 'assets/icon/message/contact/person.svg',
+  corp: 'assets/icon/my/corp/no-logo.svg',
+};
 
 /** A row with picture and name, and what stands below: `<ion-item [contactName]="…" [picture]="…"><p>…</p></ion-item>` */
 @Component({
   selector: 'ion-item[contactName]',
-  imports: [IonAvatar, IonLabel],
+  imports: [FileImage, IonAvatar, IonLabel],
   template: `
-    <ion-avatar slot="start"><img alt="" [src]="pictureUrl()" /></ion-avatar>
+    <ion-avatar slot="start">
+      <img alt="" [fileId]="picture()" [none]="drawings[kind()]" />
+    </ion-avatar>
     <ion-label class="ion-text-wrap">
       <h2>{{ contactName() }}</h2>
       <ng-content />
@@ -26,15 +34,9 @@ defineCustomElement();
   `,
 })
 export class ContactItem {
-  readonly contactName = input.required<string>();
+  readonly contactName = input.required<string | undefined>();
   /** A file id. */
-  readonly picture = input.required<string>();
-  readonly kind = input<'person' | 'corp'>('person');
-
-  /** A drawing stands in for a missing picture. */
-  protected readonly pictureUrl = computed(() => {
-    const fileId = this.picture();
-    const missing = !fileId || fileId === '0';
-    return missing ? `assets/icon/message/contact/${this.kind()}.svg` : fileUrl(fileId);
-  });
+  readonly picture = input.required<string | undefined>();
+  readonly kind = input<keyof typeof drawings>('person');
+  protected readonly drawings = drawings;
 }

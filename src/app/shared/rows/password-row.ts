@@ -1,0 +1,35 @@
+import { Component, input } from '@angular/core';
+import { ReactiveFormsModule } from '@angular/forms';
+import { IonInput } from '@ionic/angular/ion-input';
+import { IonItem } from '@ionic/angular/ion-item';
+import { PasswordEye } from '../password-eye';
+import { FormRow, rowStyles } from './form-row';
+
+/** Six to twenty letters, digits and marks, all of them ASCII, but no backtick. */
+export const passwordPattern = /^[!-_a-~]{6,20}$/;
+
+/** A password that is changed; the browser doesn't fill it in. */
+@Component({
+  selector: 'app-password-row',
+  imports: [IonInput, IonItem, PasswordEye, ReactiveFormsModule],
+  template: `
+    <ion-item>
+      <ion-input
+        type="password"
+        autocomplete="new-password"
+        labelPlacement="stacked"
+        [class.required]="required()"
+        [errorText]="missing() ? undefined : error()"
+        [formControl]="control()"
+        [label]="label()"
+        [placeholder]="missing() ?? hint()"
+      >
+        <app-password-eye slot="end" />
+      </ion-input>
+    </ion-item>
+  `,
+  styles: rowStyles,
+})
+export class PasswordRow extends FormRow {
+  override readonly hint = input('');
+}
