@@ -20,10 +20,6 @@ it.each([
   expect(Math.sign(compareVersion(one, other))).toBe(sign);
 });
 
-/** Keys and dialogs take their time on a busy machine. */
-const busy = { timeout: 30_000 };
-vi.setConfig({ testTimeout: 2 * busy.timeout });
-
 it.each([
   ['installs screens with our signature', true],
   ['leaves screens with another signature alone', false],
@@ -66,9 +62,8 @@ it.each([
   TestBed.inject(HttpTestingController)
     .expectOne('/api/app/version/check4update')
     .flush({ code: 0, data: { version: environment.core_version } });
-  const button = await vi.waitUntil(
-    () => document.querySelector<HTMLElement>('ion-alert:not(.overlay-hidden) button'),
-    busy,
+  const button = await vi.waitUntil(() =>
+    document.querySelector<HTMLElement>('ion-alert:not(.overlay-hidden) button'),
   );
   button.click();
   await check;
