@@ -4,6 +4,7 @@ import { publicGet, type Session } from '../router.ts';
 import { momentOf } from '../world/days.ts';
 import { showPicture } from '../world/files.ts';
 import { bugsOf, casePictures, picturesOf, warningOf } from '../world/kl-repair-facts.ts';
+import { photosOf } from '../world/kl-case-photos.ts';
 import {
   allowRepairStep,
   mayStepRepair,
@@ -12,7 +13,7 @@ import {
 } from '../world/kl-repair-steps.ts';
 import { orderStatuses, type Repair } from '../world/kl-repairs.ts';
 import { orderDto, repairDto } from '../world/kl-rows.ts';
-import { findRepairs, readOrder, readRepair } from '../world/kl-search.ts';
+import { findCases, findRepairs, readOrder, readRepair } from '../world/kl-search.ts';
 
 const flags: Record<keyof RepairFlags, RepairStepKey> = {
   turnHandleFlag: 'turn',
@@ -61,7 +62,13 @@ klPost<{ tranId: string; businessId: string }>(
       : found.find(({ id }) => id === businessId);
     const isCase = businessId && found.some(({ caseId }) => caseId === businessId);
     const files = repair ? picturesOf(repair) : isCase ? casePictures : [];
-    return files.map((fileId) => ({ fileId, size: 84_000 }));
+    const [one] = businessId ? findCases(session, { workCode: businessId }) : [];
+    const receipts = one ? photosOf('receipt', one.workCode) : [];
+    return [
+      ...files.map((fileId) => ({ fileId, size: 84_000 })),
+      // A signed paper belongs to one machine, which goes by its serial number.
+      ...receipts.map(({ fileId, machine }) => ({ fileId, size: 84_000, deviceCode: machine })),
+    ];
   },
 );
 

@@ -46,7 +46,7 @@ const steps: Record<CaseStepKey, Step<Case>> = {
   handOverMedia: { name: 'Orvb介质交接', from: open, checks: [engineer, ofOrvb] },
   registerBankParts: { name: 'Orvb维修登记', from: open, checks: [engineer, ofOrvb] },
   finish: { name: '关闭CASE', from: open, to: CLOSED, checks: [engineer], stamp: own },
-  supplyPictures: { name: '上传照片', from: [CLOSED], checks: [engineer] },
+  supplyPictures: { name: '上传照片', from: [IN_SERVICE, CLOSED], checks: [engineer, unaudited] },
   monitor: { name: '设置监控', from: open, checks: [staff, unmonitored] },
   endMonitoring: { name: '撤消监控', from: open, checks: [staff, monitored] },
 };

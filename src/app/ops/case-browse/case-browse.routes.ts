@@ -13,6 +13,11 @@ export const caseBrowseRoutes: Routes = [
   },
   {
     path: 'case-not-audit-list',
+    data: {
+      title: '已关闭未审核CASE',
+      endpoint: 'atmcase/listCloseNoAuditCase',
+      page: 'case-detail',
+    },
     loadComponent: () => import('./case-not-audit-list').then((m) => m.CaseNotAuditList),
   },
 ];

@@ -1,18 +1,28 @@
 import { Component, computed, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
 import { IonCard } from '@ionic/angular/ion-card';
 import { NavController } from '@ionic/angular/nav-controller';
 import { PagedList } from '../../core/paged-list';
 import { Server } from '../../core/server';
+import { onTopic } from '../../core/topics';
 import { CaseItem } from '../../shared/cards/case-item';
 import { PageHeader } from '../../shared/page-header';
 import { PagedContent } from '../../shared/paged-content';
 import { wholeList } from '../../shared/pickers/whole-list';
 import { RowPage } from '../../shared/row-page';
 import type { AtmCase } from '../frame/case-record';
+import { KlWorkTopic } from '../frame/kl-work-topic';
 
-/** The user's closed CASEs that haven't been audited yet. */
+/** Which of the user's CASEs a list shows, and the page below /kl/work that a tap opens. */
+export interface CaseSelection {
+  title: string;
+  endpoint: string;
+  page: string;
+}
+
+/** Those of the user's CASEs that still need something, all at once: which, the route says. */
 @Component({
-  selector: 'app-kl-case-not-audit-list',
+  selector: 'app-kl-case-not-audit-list, app-kl-case-pic-list',
   imports: [CaseItem, IonCard, PagedContent, PageHeader, RowPage],
   template: `
     <ion-header [pageTitle]="heading()" />
@@ -21,7 +31,7 @@ import type { AtmCase } from '../frame/case-record';
         <app-row-page>
           @for (atmCase of cases; track atmCase.workCode) {
             <ion-card>
-              <vek-case-item [atmCase]="atmCase" (click)="goToWorkDetail($event)" />
+              <vek-case-item [atmCase]="atmCase" (click)="open($event)" />
             </ion-card>
           }
         </app-row-page>
@@ -32,23 +42,28 @@ import type { AtmCase } from '../frame/case-record';
 export class CaseNotAuditList {
   private readonly server = inject(Server);
   private readonly nav = inject(NavController);
+  private readonly selection = inject(ActivatedRoute).snapshot.data as CaseSelection;
 
   protected readonly caseList = new PagedList<AtmCase>(
     wholeList((options) => {
-      const url = '/api/wendro/kl/atmcase/listCloseNoAuditCase';
+      const url = `/api/wendro/kl/${this.selection.endpoint}`;
       return this.server.post<AtmCase[]>(url, {}, options);
     }),
   );
   protected readonly heading = computed(() => {
-    return `已关闭未审核CASE(${this.caseList.rows().length})`;
+    return `${this.selection.title}(${this.caseList.rows().length})`;
   });
+
+  constructor() {
+    onTopic(KlWorkTopic.NotAuditCasePicListPageChanged, () => void this.caseList.reload());
+  }
 
   /** Also when the user comes back from a CASE. */
   ionViewDidEnter(): void {
     void this.caseList.reload({ tell: true });
   }
 
-  protected goToWorkDetail({ workCode }: AtmCase): void {
-    void this.nav.navigateForward('/kl/work/case-detail', { queryParams: { workCode } });
+  protected open({ workCode }: AtmCase): void {
+    void this.nav.navigateForward(`/kl/work/${this.selection.page}`, { queryParams: { workCode } });
   }
 }

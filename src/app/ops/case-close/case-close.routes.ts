@@ -1,9 +1,22 @@
 import type { Routes } from '@angular/router';
-import { coming } from '../../shared/coming';
 
 export const caseCloseRoutes: Routes = [
-  coming('case-finish', '关闭CASE'),
-  coming('case-pic/list', 'CASE照片上传'),
-  coming('case-pic/detail', 'CASE照片'),
-  coming('case-pic/upload', '上传照片'),
+  { path: 'case-finish', loadComponent: () => import('./case-finish').then((m) => m.CaseFinish) },
+  {
+    path: 'case-pic/list',
+    data: {
+      title: '未上传/可修改CASE照片',
+      endpoint: 'atmcase-pic/listNotAuditCasePic',
+      page: 'case-pic/detail',
+    },
+    loadComponent: () =>
+      import('../case-browse/case-not-audit-list').then((m) => m.CaseNotAuditList),
+  },
+  {
+    path: 'case-pic/detail',
+    loadComponent: () => import('./case-pictures').then((m) => m.CasePictures),
+  },
+  // Photos are uploaded on the page of their CASE.
+  { path: 'case-pic/menu', redirectTo: 'case-pic/list' },
+  { path: 'case-pic/upload', redirectTo: 'case-pic/list' },
 ];

@@ -1,13 +1,16 @@
 import { booleanAttribute, Component, computed, inject, input } from '@angular/core';
 import { type FormControl, ReactiveFormsModule } from '@angular/forms';
 import type { CameraFile } from '../../core/file';
+import { attachmentStyles } from '../../shared/attachments/attachment-row';
 import { KlCameraFile } from '../../shared/attachments/kl-camera-file';
 import { PictureUrls } from './picture-urls';
 
 interface PhotoStore {
   upload: string;
+  /** May hold the number of the CASE. */
   remove: string;
   show: string;
+  serviceId?: string;
   /** 0 is the back camera, without it the front one opens. */
   cameraDirection?: number;
 }
@@ -18,6 +21,28 @@ const stores = {
     upload: 'file/upload/uploadFaceImgBase64',
     remove: 'file/delQmxCaseImg',
     show: 'file/showQmxCaseImg',
+  },
+  /** Of a machine, for the bank: at the terminal `deviceCode`. */
+  device: {
+    upload: 'file/uploadPhoto',
+    remove: 'file/delPhoto',
+    show: 'file/viewPhoto',
+    cameraDirection: 0,
+  },
+  /** A signed paper about the machine `deviceModel`, `serial`. */
+  receipt: {
+    upload: 'file/uploadReceiptPhoto',
+    remove: 'file/delReceiptPhoto',
+    show: 'repair/viewFaultRepairPic',
+    serviceId: '2',
+    cameraDirection: 0,
+  },
+  /** For the audit: what `photoType` says, of the machine `serial`. */
+  evidence: {
+    upload: 'atmcase-pic/uploadCasePic',
+    remove: 'atmcase-pic/delCasePic/workCode/:workCode',
+    show: 'atmcase-pic/viewCasePic',
+    cameraDirection: 0,
   },
 } satisfies Record<string, PhotoStore>;
 
@@ -32,19 +57,20 @@ const stores = {
     <kl-camera-file
       multiple
       [cameraDirection]="place().cameraDirection"
-      [deleteUrl]="root + place().remove"
+      [deleteUrl]="deleteUrl()"
       [formControl]="control()"
       [itemName]="name()"
       [jsonData]="jsonData()"
       [least]="least()"
       [quality]="95"
       [required]="required()"
-      [showImageUrl]="pictureUrls.of(place().show)"
+      [showImageUrl]="pictureUrls.of(place().show, place().serviceId)"
       [targetHeight]="1920"
       [targetWidth]="1920"
       [uploadUrl]="root + place().upload"
     />
   `,
+  styles: attachmentStyles,
 })
 export class CasePhotos {
   readonly store = input.required<keyof typeof stores>();
@@ -52,12 +78,16 @@ export class CasePhotos {
   /** Takes records or file ids; the user's changes leave file ids. */
   readonly control = input.required<FormControl<(CameraFile | string)[] | null>>();
   /** Sent beside each photo: what it belongs to. */
-  readonly about = input.required<object>();
+  readonly about = input.required<{ workCode: string } & Record<string, string | number>>();
   readonly least = input(0);
   readonly required = input(false, { transform: booleanAttribute });
 
   protected readonly pictureUrls = inject(PictureUrls);
   protected readonly root = '/api/wendro/kl/';
   protected readonly place = computed((): PhotoStore => stores[this.store()]);
+  protected readonly deleteUrl = computed(() => {
+    const code = encodeURIComponent(this.about().workCode);
+    return this.root + this.place().remove.replace(':workCode', code);
+  });
   protected readonly jsonData = computed(() => JSON.stringify(this.about()));
 }

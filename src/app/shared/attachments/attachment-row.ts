@@ -83,7 +83,11 @@ export const attachmentStyles = `
           </figure>
         }
         @for (frame of frames(); track frame) {
-          <figure class="frame" (click)="me.choose?.()"><ion-icon [icon]="cameraOutline" /></figure>
+          <figure class="frame" (click)="tappable && me.choose?.()">
+            @if (tappable) {
+              <ion-icon [icon]="cameraOutline" />
+            }
+          </figure>
         }
       </div>
     }
@@ -133,9 +137,9 @@ export class AttachmentRow {
 
   /** One for each picture that is still asked for. */
   protected readonly frames = computed(() => {
-    const { files, sending, failed, least, readOnly } = this.control();
+    const { files, sending, failed, least } = this.control();
     const there = files().length + sending().length + failed().length;
-    return Array.from({ length: readOnly() ? 0 : Math.max(0, least() - there) }, (_, at) => at);
+    return Array.from({ length: Math.max(0, least() - there) }, (_, at) => at);
   });
 
   protected readonly attachOutline = attachOutline;

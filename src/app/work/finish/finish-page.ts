@@ -1,13 +1,4 @@
-import {
-  afterNextRender,
-  Component,
-  computed,
-  effect,
-  inject,
-  Injector,
-  signal,
-  viewChild,
-} from '@angular/core';
+import { Component, computed, inject, viewChild } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -24,6 +15,7 @@ import { FileUpload } from '../../shared/attachments/file-upload';
 import { ChoicesRow } from '../../shared/custom-fields/choices-row';
 import { CustomFieldForm } from '../../shared/custom-fields/custom-field-form';
 import { PageHeader } from '../../shared/page-header';
+import { PartByPart } from '../../shared/part-by-part';
 import { RecordLoading } from '../../shared/record-loading';
 import { DateTimeRow } from '../../shared/rows/date-time-row';
 import { PickerRow } from '../../shared/rows/picker-row';
@@ -47,9 +39,8 @@ import { HelpersRow } from './helpers-row';
 import { PartsRows } from './parts-rows';
 import { SignatureRow } from './signature-row';
 
-// How many cards of the form can be seen when it opens, and how many parts it is drawn in.
-const firstScreen = 2;
-const allCards = 6;
+/** The parts that the form is drawn in, and how many of them the first screen shows. */
+const parts = { all: 6, firstScreen: 2 };
 
 const yesOrNo = [
   { value: 'Y', label: '是' },
@@ -174,7 +165,7 @@ const feesComplete = [
           }
         </ion-list>
 
-        @if (cards() > 1) {
+        @if (parts.drawn() > 1) {
           <ion-list inset class="form">
             <app-read-row label="客户名称" [value]="entered.customer?.name" />
             <app-picker-row
@@ -221,7 +212,7 @@ const feesComplete = [
             />
           </ion-list>
         }
-        @if (cards() > 2) {
+        @if (parts.drawn() > 2) {
           <ion-list inset class="form">
             <app-read-row label="服务请求" long [value]="request()" />
             <app-read-row label="服务模式" [value]="work.serviceModeName" />
@@ -272,7 +263,7 @@ const feesComplete = [
             }
           </ion-list>
         }
-        @if (cards() > 3) {
+        @if (parts.drawn() > 3) {
           @if (isMaintenance) {
             <app-parts-rows [work]="work" />
           }
@@ -304,7 +295,7 @@ const feesComplete = [
             <vek-file-upload disabled itemName="报修附件" [ngModel]="requestFiles()" />
           </ion-list>
         }
-        @if (cards() > 4) {
+        @if (parts.drawn() > 4) {
           <app-finish-files-rows [files]="finish.files" />
 
           <ion-list inset class="form">
@@ -322,7 +313,7 @@ const feesComplete = [
             />
           </ion-list>
         }
-        @if (cards() > 5) {
+        @if (parts.drawn() > 5) {
           <ion-list inset class="form">
             @let needsAddress = finish.isOn('FINISH_REQUIRE_FINISH_ADDRESS');
             @if (isEdit && work.finishAddress) {
@@ -360,7 +351,6 @@ const feesComplete = [
 export class FinishPage {
   private readonly messages = inject(MessageService);
   private readonly steps = inject(WorkSteps);
-  private readonly injector = inject(Injector);
   protected readonly currentCorp = inject(UserService).currentCorp;
   protected readonly finish = inject(FinishForm);
   protected readonly fields = this.finish.form.controls;
@@ -389,33 +379,20 @@ export class FinishPage {
   protected readonly nameWithin = nameWithin;
   protected readonly addCircleOutline = addCircleOutline;
 
-  private readonly isEntered = signal(false);
-  /** How many are drawn: those below the first screen follow one by one, once the page stands still. */
-  protected readonly cards = signal(1);
+  protected readonly parts = new PartByPart(
+    parts.all,
+    parts.firstScreen,
+    () => !!this.finish.work(),
+  );
 
   constructor() {
     onPageOpen(({ workId = '' }) => {
       void this.finish.open(workId, this.draft.open(`finish ${workId}`));
     });
-    effect(() => {
-      const next = this.cards() + 1;
-      const draws = this.finish.work() && next <= (this.isEntered() ? allCards : firstScreen);
-      if (draws) setTimeout(() => this.cards.update((cards) => Math.max(cards, next)));
-    });
-  }
-
-  ionViewDidEnter(): void {
-    this.isEntered.set(true);
-  }
-
-  /** For a user who is faster. */
-  private drawAll(): Promise<void> {
-    this.cards.set(allCards);
-    return new Promise((drawn) => afterNextRender(() => drawn(), { injector: this.injector }));
   }
 
   protected readonly submit = once(async () => {
-    await this.drawAll();
+    await this.parts.drawAll();
     const { finish } = this;
     const work = finish.work();
     const customFields = this.customFields();

@@ -1,0 +1,156 @@
+import { inject, Service } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { FormValidators } from '../../core/form-validators';
+import { inTime } from '../../core/in-time';
+import { MessageService } from '../../core/message.service';
+import { path, Server } from '../../core/server';
+import { FormCheck } from '../../shared/form-check';
+import { showField } from '../../shared/rows/show-failing';
+import { CaseSteps } from '../case-steps/case-steps';
+import { CaseStatus } from '../frame/case-record';
+import { CaseService } from '../frame/case.service';
+import { CaseFinishForm } from './case-finish-form';
+import { failuresOf } from './finish-checks';
+import { toFinishRecord } from './finish-record';
+
+const root = '/api/wendro/kl/atmcase';
+
+/** What the server has to say before a close; the engineer decides. */
+interface CloseCheck {
+  /** 2: the message counts. */
+  returnCode?: number;
+  message?: string;
+  /** "N": no replaced part is recorded. */
+  hasPartReplace?: string;
+}
+
+/** What is wrong with the phone's position, by the server's code. */
+const positionFlaws: Readonly<Record<string, string | undefined>> = {
+  '-1': '位置越界',
+  '0': '未获取到位置信息',
+};
+
+/** The way from "提交" on the closing form to whatever comes after the close. */
+@Service({ autoProvided: false })
+export class CaseClosing {
+  private readonly finish = inject(CaseFinishForm);
+  private readonly server = inject(Server);
+  private readonly check = inject(FormCheck);
+  private readonly messages = inject(MessageService);
+  private readonly steps = inject(CaseSteps);
+  private readonly caseService = inject(CaseService);
+  private readonly nav = inject(NavController);
+
+  async close(): Promise<void> {
+    const { finish, messages } = this;
+    const data = finish.caseDto();
+    if (!data || !(await this.checkData())) return;
+
+    const { workCode } = finish;
+    const entered = finish.form.getRawValue();
+    const record = toFinishRecord(workCode, data, entered, finish.machinePropertyList());
+    const answer = await this.checkClose();
+    if (!answer) return;
+    const partsMissing = entered.isPartReplace === 'Y' && answer.hasPartReplace === 'N';
+    const question = [
+      answer.returnCode === 2 && answer.message,
+      partsMissing && '【是否存在备件更换情况】为“是”，但未添加备件更换信息。',
+      '确定需要关闭本CASE吗？',
+    ];
+    if (!(await messages.presentConfirm(question.filter(Boolean).join('\r\n')))) return;
+
+    if (!(await this.submitData(workCode, record))) return;
+    finish.done();
+    void messages.presentToast('关闭成功');
+    void this.caseService.refreshCount();
+    void this.checkPosition(workCode);
+    const needsPhotos = await this.checkNeedUploadPic(workCode);
+
+    const partsFirst = '添加备件更换记录后请上传CASE照片';
+    if (partsMissing) {
+      await this.goOn('kl-part/list', workCode);
+      await (needsPhotos ? messages.presentAlert(partsFirst) : messages.presentConfirm(partsFirst));
+    } else if (needsPhotos) {
+      await this.goOn('case-pic/detail', workCode);
+    } else {
+      await this.steps.showResult(workCode, 'finish');
+    }
+  }
+
+  /** The form's own rules, then what they can't see, then what only looks odd. */
+  private async checkData(): Promise<boolean> {
+    const { finish } = this;
+    const { form, traceRules } = finish;
+    if (!(await traceRules.isThere())) return false;
+    for (const part of [form, finish.devicePhotos.form, finish.receiptPhotos.form]) {
+      if (!(await this.check.passes(part))) return false;
+    }
+    const entered = form.getRawValue();
+    const failures = failuresOf(entered, {
+      work: finish.work(),
+      asks: finish.asks(),
+      traceRules: traceRules.value() ?? [],
+      machines: finish.machinePropertyList(),
+    });
+    for (const { text, field } of failures) {
+      if (field) {
+        form.controls[field].setErrors({ required: !entered[field], explain: text });
+        showField(form.controls[field]);
+      }
+      void this.messages.presentToast(text);
+    }
+    if (failures.length) return false;
+
+    const length = FormValidators.getLengthByte(entered.escort);
+    const isOdd = finish.asks().isOrvbCase && length !== 0 && length !== 9;
+    return (
+      !isOdd ||
+      this.messages.presentConfirm('【行方陪同人员统一认证号】一般为9位，请确认是否填写正确。')
+    );
+  }
+
+  private async checkClose(): Promise<CloseCheck | undefined> {
+    const { workCode, deviceCode, modelId: deviceModel } = this.finish.work();
+    const reply = await this.server.post<CloseCheck | null>(
+      `${root}/closeCaseOtherCheck`,
+      { workCode, deviceCode, deviceModel },
+      { tell: true },
+    );
+    return reply && (reply.data ?? {});
+  }
+
+  /** A close whose answer got lost counts, so that it is never sent twice. */
+  private submitData(workCode: string, record: object) {
+    const found = async () => {
+      const reply = await this.steps.find(workCode);
+      return reply && (reply.data?.caseDto?.workStatusName === CaseStatus.CLOSED || null);
+    };
+    return this.server.post<unknown>(`${root}/finishCaseSubmit`, record, { busy: true, found });
+  }
+
+  /** The phone's position goes with every call: the server only has to be told to take it. */
+  private async checkPosition(workCode: string): Promise<void> {
+    const url = path`/api/wendro/kl/atmcase/checkPosition/${workCode}`;
+    const reply = await this.server.get<{ returnCode?: number } | null>(url);
+    const told = positionFlaws[`${reply?.data?.returnCode}`];
+    if (!told) return;
+    void this.messages.presentToast(told);
+    await this.server.postForm(`${root}/uploadLocation`, { workCode });
+  }
+
+  /** Without an answer the way goes on: the CASE is closed, and stands in the list of missing photos. */
+  private async checkNeedUploadPic(workCode: string): Promise<boolean> {
+    const url = path`/api/wendro/kl/atmcase/checkNeedUploadPic/${workCode}`;
+    const answer = this.server.get<{ returnCode?: number } | null>(url);
+    const reply = await this.messages.loadingWhile(inTime(answer, 10_000));
+    return reply?.data?.returnCode === 1;
+  }
+
+  /** In place of the form, which can't be sent again. */
+  private goOn(page: string, workCode: string): Promise<boolean> {
+    return this.nav.navigateForward(`/kl/work/${page}`, {
+      queryParams: { workCode },
+      replaceUrl: true,
+    });
+  }
+}

@@ -1,0 +1,178 @@
+import { computed, inject, Service, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import type { AbstractControl } from '@angular/forms';
+import { map } from 'rxjs';
+import { FormDraft } from '../../core/form-draft';
+import { Needed } from '../../core/needed';
+import { PageRecord } from '../../core/page-record';
+import { path, Server, type CallOptions } from '../../core/server';
+import { preset } from '../../shared/preset';
+import type { TextMap } from '../repair-desk/text-map';
+import { finishAsks, noAsks } from './finish-asks';
+import { changesOf } from './finish-checks';
+import type { CaseFinishData, TraceRule } from './finish-data';
+import { finishFields, initForm, type FinishEntries } from './finish-fields';
+import { initMachineList, type MachineProperty } from './machine-property';
+import { PhotoGroups } from './photo-groups';
+
+const root = '/api/wendro/kl';
+
+/** What was entered, to be put back. */
+interface CaseFinishDraft {
+  entered: FinishEntries;
+  /** The answers for each machine by its key. */
+  machines: Record<string, object>;
+}
+
+/** What an engineer reports of a CASE to close it. */
+@Service({ autoProvided: false })
+export class CaseFinishForm {
+  private readonly server = inject(Server);
+
+  workCode = '';
+  readonly record = new PageRecord<CaseFinishData>((options) => this.initCase(options));
+  /** What the server asks for, once it stands in the form. */
+  readonly caseDto = signal<CaseFinishData | undefined>(undefined);
+  readonly work = computed(() => this.caseDto()?.caseFinishDto ?? {});
+  readonly asks = computed(() => {
+    const data = this.caseDto();
+    return data ? finishAsks(data) : noAsks;
+  });
+
+  readonly form = finishFields(() => this.asks());
+  readonly machinePropertyList = signal<readonly MachineProperty[]>([]);
+  /** What the form holds, for the template. */
+  readonly entered = toSignal(this.form.valueChanges.pipe(map(() => this.form.getRawValue())), {
+    initialValue: this.form.getRawValue(),
+  });
+  readonly ifShowModNote = computed(() => changesOf(this.entered(), this.work()).length > 0);
+
+  readonly traceRules = new Needed<readonly TraceRule[]>();
+  readonly manMadeMap = signal<TextMap>({});
+  readonly dealWayMap = signal<TextMap>({});
+  private readonly appType = signal('');
+  readonly showManMade = computed(() => {
+    const isFault = !!this.appType() && this.appType() === this.caseDto()?.appTypeFault;
+    return isFault && Object.keys(this.manMadeMap()).length > 0;
+  });
+
+  /** By the terminals' numbers. */
+  readonly devicePhotos = new PhotoGroups(async () => {
+    const url = path`/api/wendro/kl/atmcase/listPic/${this.workCode}`;
+    const reply = await this.server.get<{ atmCode?: string; fileId: string }[] | null>(url);
+    return reply && (reply.data ?? []).map(({ atmCode, fileId }) => ({ fileId, group: atmCode }));
+  });
+  /** Of signed papers, by the machines' serial numbers. */
+  readonly receiptPhotos = new PhotoGroups(async () => {
+    const reply = await this.server.post<{ deviceCode?: string; fileId: string }[] | null>(
+      `${root}/repair/listFaultRepairPic`,
+      { businessId: this.workCode, serviceId: 2 },
+    );
+    return (
+      reply && (reply.data ?? []).map(({ deviceCode, fileId }) => ({ fileId, group: deviceCode }))
+    );
+  });
+
+  private readonly draft = new FormDraft<CaseFinishDraft>(() => this.caseDto() && this.toDraft());
+
+  constructor() {
+    this.form.controls.needOrvbImage.valueChanges.subscribe((answer) =>
+      this.devicePhotos.allowChanges(answer === '是'),
+    );
+    void this.listManMade();
+    void this.listDealWay();
+  }
+
+  open(workCode: string): Promise<void> {
+    this.workCode = workCode;
+    this.caseDto.set(undefined);
+    this.appType.set('');
+    return this.record.open();
+  }
+
+  private async initCase(options: CallOptions) {
+    const { workCode } = this;
+    const [reply, kept] = await Promise.all([
+      this.server.get<CaseFinishData>(path`/api/wendro/kl/atmcase/finish/${workCode}`, options),
+      this.draft.open(`case-finish ${workCode}`),
+    ]);
+    if (!reply?.data || workCode !== this.workCode) return undefined;
+    this.enter(reply.data, kept);
+    return reply;
+  }
+
+  private enter(data: CaseFinishData, kept?: CaseFinishDraft): void {
+    const machines = initMachineList(data);
+    this.caseDto.set(data);
+    this.machinePropertyList.set(machines);
+    const { needOrvbImage, needReceiptPic } = this.form.controls;
+    this.form.reset({ ...initForm(data, this.asks()), ...kept?.entered });
+    for (const { comKey, answers } of machines) answers.patchValue(kept?.machines[comKey] ?? {});
+    allow(needOrvbImage, !data.mustUploadOrvbImageFlag);
+    allow(needReceiptPic, !data.mustUploadReceiptPicFlag);
+
+    const { deviceCode } = this.work();
+    this.devicePhotos.open(deviceCode ? deviceCode.split(',') : []);
+    this.devicePhotos.allowChanges(needOrvbImage.value === '是');
+    this.receiptPhotos.open(machines.map(({ serial }) => serial));
+    this.traceRules.open((needed) => this.initTraceRule(needed));
+    this.presetManMade();
+    void this.findAppTypeAndSerType();
+  }
+
+  private async initTraceRule(options: CallOptions) {
+    const { workTypeName = '' } = this.work();
+    const reply = await this.server.postParts<TraceRule[] | null>(
+      `${root}/work-baseinfo/listTraceRule`,
+      { workTypeName, traceRequired: this.asks().traceRules },
+      options,
+    );
+    return reply && (reply.data ?? []);
+  }
+
+  private async findAppTypeAndSerType(): Promise<void> {
+    const { workCode } = this;
+    const { workTypeName = '', workSubType = '' } = this.work();
+    const reply = await this.server.postParts<string | null>(
+      `${root}/atmcase/findAppTypeAndSerType`,
+      { workType: workTypeName, workSubType: `${workSubType}` },
+      { needed: true },
+    );
+    if (workCode === this.workCode) this.appType.set(reply?.data?.split(',')[0] ?? '');
+  }
+
+  private async listManMade(): Promise<void> {
+    const url = `${root}/work-baseinfo/listManMade`;
+    const reply = await this.server.get<TextMap | null>(url, { needed: true });
+    this.manMadeMap.set(reply?.data ?? {});
+    this.presetManMade();
+  }
+
+  private presetManMade(): void {
+    if (this.manMadeMap()['0']) preset(this.form.controls.manMade, '0');
+  }
+
+  private async listDealWay(): Promise<void> {
+    const url = `${root}/work-baseinfo/listDealWay`;
+    const reply = await this.server.get<TextMap | null>(url, { needed: true });
+    this.dealWayMap.set(reply?.data ?? {});
+  }
+
+  private toDraft(): CaseFinishDraft {
+    const machines = this.machinePropertyList().map(({ comKey, answers }) => {
+      return [comKey, answers.getRawValue()] as const;
+    });
+    return { entered: this.form.getRawValue(), machines: Object.fromEntries(machines) };
+  }
+
+  /** The CASE is closed: nothing of the form is kept. */
+  done(): void {
+    this.draft.drop();
+  }
+}
+
+/** Where the server has decided, there is nothing to choose. */
+function allow(control: AbstractControl, isAllowed: boolean): void {
+  if (isAllowed) control.enable({ emitEvent: false });
+  else control.disable({ emitEvent: false });
+}

@@ -1,0 +1,494 @@
+import { Component, computed, inject } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonList } from '@ionic/angular/ion-list';
+import { IonNote } from '@ionic/angular/ion-note';
+import { NavController } from '@ionic/angular/nav-controller';
+import { createOutline } from 'ionicons/icons';
+import { once } from '../../core/once';
+import { Overlays } from '../../core/overlays';
+import { onPageOpen } from '../../core/page-open';
+import { PageHeader } from '../../shared/page-header';
+import { PartByPart } from '../../shared/part-by-part';
+import { RecordLoading } from '../../shared/record-loading';
+import { DateTimeRow } from '../../shared/rows/date-time-row';
+import { ReadRow } from '../../shared/rows/read-row';
+import { SelectRow } from '../../shared/rows/select-row';
+import { TextAreaRow } from '../../shared/rows/text-area-row';
+import { TextRow } from '../../shared/rows/text-row';
+import { SubmitFooter } from '../../shared/submit-footer';
+import { pickEscort } from '../case-steps/escort';
+import { CasePhotos } from '../frame/case-photos';
+import { KlSelectorService } from '../frame/kl-selector.service';
+import { optionsOf } from '../repair-desk/text-map';
+import { CaseClosing } from './case-closing';
+import { CaseFinishForm } from './case-finish-form';
+import { MachineRows } from './machine-rows';
+import { yesOrNo } from '../case-steps/case-options';
+
+/** The parts that the form is drawn in, and how many of them the first screen shows. */
+const parts = { all: 7, firstScreen: 3 };
+
+/** The engineer closes a CASE. */
+@Component({
+  selector: 'app-case-finish',
+  imports: [
+    CasePhotos,
+    DateTimeRow,
+    IonButton,
+    IonContent,
+    IonIcon,
+    IonItem,
+    IonLabel,
+    IonList,
+    IonNote,
+    MachineRows,
+    PageHeader,
+    ReadRow,
+    RecordLoading,
+    SelectRow,
+    SubmitFooter,
+    TextAreaRow,
+    TextRow,
+  ],
+  providers: [CaseClosing, CaseFinishForm],
+  template: `
+    <ion-header pageTitle="关闭CASE" />
+    <ion-content>
+      <app-record-loading [record]="finish.record" />
+      @if (finish.caseDto()) {
+        @let asks = finish.asks();
+        @let entered = finish.entered();
+        @let machines = finish.machinePropertyList();
+        @let hasDevicePhotos = entered.needOrvbImage === '是' || !finish.devicePhotos.isEmpty();
+        @if (asks.needOrvbImage || hasDevicePhotos) {
+          <ion-list inset class="form">
+            @if (asks.needOrvbImage) {
+              <app-select-row
+                label="银行是否要求上传设备照片"
+                required
+                [control]="fields.needOrvbImage"
+                [options]="yesOrNoInWords"
+              />
+            }
+            @if (hasDevicePhotos) {
+              <app-machine-rows heading="设备照片">
+                @for (terminal of finish.devicePhotos.names(); track terminal) {
+                  <app-case-photos
+                    store="device"
+                    [about]="{ workCode: finish.workCode, deviceCode: terminal }"
+                    [control]="finish.devicePhotos.of(terminal)"
+                    [name]="'终端号' + terminal"
+                  />
+                }
+              </app-machine-rows>
+            }
+          </ion-list>
+        }
+
+        @if (
+          asks.firstCase ||
+          asks.ifShowNewDeviceCode ||
+          finish.showManMade() ||
+          asks.dealWay ||
+          asks.videoMonitor ||
+          asks.showNeedPaste ||
+          asks.showSoftVersion
+        ) {
+          <ion-list inset class="form">
+            @if (asks.firstCase) {
+              <app-select-row
+                label="新机器型号"
+                required
+                [control]="fields.newModelId"
+                [options]="choices().models"
+              />
+              <app-text-row label="新制造号" required [control]="fields.newSerial" />
+            }
+            @if (asks.ifShowNewDeviceCode) {
+              <app-text-row label="新终端编号" required [control]="fields.newDeviceCode" />
+            }
+            @if (finish.showManMade()) {
+              <app-select-row
+                label="是否人为损坏"
+                required
+                [control]="fields.manMade"
+                [options]="manMade()"
+              />
+            }
+            @if (asks.dealWay) {
+              <app-machine-rows heading="PM处理方式">
+                @for (one of machines; track one.comKey) {
+                  <app-select-row
+                    dialog
+                    [control]="one.answers.controls.dealWay"
+                    [label]="'机器:' + one.machine"
+                    [options]="dealWays()"
+                  />
+                }
+              </app-machine-rows>
+            }
+            @if (asks.videoMonitor && parts.drawn() > 1) {
+              <app-machine-rows heading="视频监控系统编号">
+                @for (one of machines; track one.comKey) {
+                  <app-text-row
+                    [control]="one.answers.controls.videoMonitor"
+                    [label]="'机器:' + one.machine"
+                  />
+                }
+              </app-machine-rows>
+            }
+            @if (asks.showNeedPaste && parts.drawn() > 2) {
+              <app-machine-rows heading="本次PM是否粘贴预设一维条码">
+                @for (one of machines; track one.comKey) {
+                  <app-select-row
+                    dialog
+                    [control]="one.answers.controls.needPaste"
+                    [label]="'机器:' + one.machine"
+                    [options]="yesOrNo"
+                  />
+                }
+              </app-machine-rows>
+            }
+            @if (asks.showSoftVersion && parts.drawn() > 2) {
+              <ion-item button [detail]="false" (click)="editSoftVersion()">
+                <ion-label>软件版本</ion-label>
+                <ion-icon slot="end" color="primary" [icon]="createOutline" />
+              </ion-item>
+            }
+          </ion-list>
+        }
+        @if (parts.drawn() > 2) {
+          <ion-list inset class="form">
+            <app-text-row
+              label="故障代码域"
+              hint="请输入故障代码域"
+              [control]="fields.faultCode"
+              [required]="asks.fault"
+            />
+            <app-select-row
+              label="故障模块"
+              dialog
+              hint="请选择故障模块"
+              [control]="fields.faultModuleId"
+              [options]="choices().faultModules"
+              [required]="asks.fault"
+            />
+          </ion-list>
+        }
+
+        @if (parts.drawn() > 3) {
+          <ion-list inset class="form">
+            <app-date-time-row
+              label="实际出发时间"
+              required
+              hint="请选择实际出发时间"
+              [control]="fields.goTime"
+            />
+            <app-date-time-row
+              label="实际到达时间"
+              required
+              hint="请选择实际到达时间"
+              [control]="fields.signTime"
+            />
+            <app-date-time-row
+              label="开始维护时间"
+              required
+              hint="请选择开始维护时间"
+              [control]="fields.startTime"
+            />
+            <app-date-time-row
+              label="实际完成时间"
+              required
+              hint="请选择实际完成时间"
+              [control]="fields.endTime"
+            />
+          </ion-list>
+
+          <ion-list inset class="form">
+            @if (asks.reader) {
+              <ion-item button [detail]="false" (click)="editContactLessIc()">
+                <ion-label class="required">安装非接触式读卡器</ion-label>
+                <ion-icon slot="end" color="primary" [icon]="createOutline" />
+              </ion-item>
+            }
+            <app-text-area-row
+              label="报修内容"
+              hint="请输入报修内容"
+              [control]="fields.serviceRequest"
+            />
+          </ion-list>
+        }
+
+        @if (parts.drawn() > 4) {
+          <ion-list inset class="form">
+            @if (asks.isOrvbCase) {
+              <app-text-row
+                class="noted"
+                hint="格式如：012345678"
+                label="行方陪同人员统一认证号
+(OrvbPM必填)"
+                [control]="fields.escort"
+              />
+            }
+            <app-text-row
+              label="行方陪同人员"
+              required
+              long
+              hint="请输入行方陪同人员"
+              [control]="fields.escortName"
+            >
+              <ion-button slot="end" fill="clear" (click)="chooseEscortName()">快捷选择</ion-button>
+            </app-text-row>
+            <app-text-row
+              label="行方陪同人员
+联系方式"
+              required
+              hint="请输入联系方式"
+              keyboard="tel"
+              [control]="fields.escortPhone"
+            />
+          </ion-list>
+
+          <ion-list inset class="form">
+            <app-read-row
+              class="noted"
+              label="是否跟单
+(安装单/维护单/PM单)"
+              [value]="entered.traceRequired"
+            />
+            @if (traceRules().length) {
+              <app-select-row
+                class="due"
+                required
+                dialog
+                hint="请选择跟单分类"
+                [control]="fields.traceRule"
+                [label]="asks.traceRules === '是' ? '跟单分类' : '不跟单分类'"
+                [options]="traceRules()"
+              />
+              <app-text-area-row
+                label="其他分类"
+                required
+                bytes
+                hint="请输入其他分类"
+                [control]="fields.otherTraceRule"
+              />
+            }
+          </ion-list>
+        }
+
+        @if (parts.drawn() > 5) {
+          <ion-list inset class="form">
+            <app-select-row
+              label="处理结果(Orvb必填)"
+              dialog
+              hint="请选择处理结果"
+              [control]="fields.dealResultId"
+              [options]="choices().dealResults"
+            />
+            @if (asks.unRelatedNote) {
+              <app-text-area-row
+                label="未关联工单说明"
+                required
+                hint="请输入未关联工单说明"
+                [control]="fields.unRelatedNote"
+              />
+            }
+            <app-text-area-row
+              label="关闭说明"
+              required
+              hint="请输入关闭说明"
+              [control]="fields.finishNote"
+            />
+          </ion-list>
+
+          @if (asks.partReplace || finish.ifShowModNote() || asks.orvbParts) {
+            <ion-list inset class="form">
+              @if (asks.partReplace) {
+                @if (finish.work().isPartReplace === 'Y') {
+                  <app-read-row label="是否存在备件更换情况" required value="是" />
+                } @else {
+                  <app-select-row
+                    class="due"
+                    label="是否存在备件更换情况"
+                    required
+                    [control]="fields.isPartReplace"
+                    [options]="yesOrNo"
+                  />
+                }
+                <ion-item button detail (click)="open('kl-part/list')">
+                  <ion-label>查看CASE更换部件</ion-label>
+                  <ion-note slot="end" color="primary">查看</ion-note>
+                </ion-item>
+              }
+              @if (finish.ifShowModNote()) {
+                <app-text-area-row
+                  class="due"
+                  label="修改原因"
+                  required
+                  hint="请输入修改原因"
+                  [control]="fields.modNote"
+                />
+              }
+              @if (asks.orvbParts) {
+                <ion-item button detail (click)="open('orvb-part/list')">
+                  <ion-label>Orvb维修记录</ion-label>
+                  <ion-note slot="end" color="primary">查看</ion-note>
+                </ion-item>
+              }
+            </ion-list>
+          }
+        }
+
+        @if (parts.drawn() > 6) {
+          @if (asks.receipts) {
+            <ion-list inset class="form">
+              <app-select-row
+                label="是否要求上传单据照片"
+                required
+                [control]="fields.needReceiptPic"
+                [options]="yesOrNo"
+              />
+              @if (entered.needReceiptPic === 'Y' && machines.length) {
+                <app-machine-rows heading="单据照片详情">
+                  @for (one of machinesByKey(); track one.comKey) {
+                    <app-case-photos
+                      store="receipt"
+                      [about]="{
+                        workCode: finish.workCode,
+                        deviceModel: one.deviceModel,
+                        serial: one.serial,
+                      }"
+                      [control]="finish.receiptPhotos.of(one.serial)"
+                      [name]="'机器:' + one.serial"
+                    />
+                  }
+                </app-machine-rows>
+              }
+            </ion-list>
+          }
+        }
+      }
+    </ion-content>
+    @if (finish.caseDto()) {
+      <ion-footer [submit]="submit" />
+    }
+  `,
+  styles: `
+    :host ::ng-deep .form :is(.label-text, ion-label) {
+      white-space: pre-line !important;
+    }
+
+    /* The second line of such a label explains the first. */
+    :host ::ng-deep .noted :is(.label-text, ion-label) {
+      font-size: var(--text-xs);
+    }
+
+    :host ::ng-deep .noted :is(.label-text, ion-label)::first-line {
+      font-size: var(--text-md);
+    }
+
+    /* Long labels take the room that a choice of three characters leaves, or an example. */
+    :host ::ng-deep .form ion-select::part(label) {
+      max-width: calc(100% - 5.6em);
+    }
+
+    :host ::ng-deep .noted .label-text-wrapper {
+      flex-shrink: 0;
+      max-width: calc(100% - 9.6em);
+      margin-inline-end: var(--space-2);
+    }
+
+    /* The form comes filled in: what still keeps it from being sent stands out. */
+    :host ::ng-deep :not(.missing) > ion-item > .ng-invalid:not(.has-value),
+    .due:not(.missing) ::ng-deep ion-textarea {
+      --placeholder-color: var(--state-engineer);
+      --placeholder-opacity: 1;
+    }
+
+    :host ::ng-deep :not(.missing) > ion-item > ion-select.ng-invalid::part(placeholder),
+    .due:not(.missing) ::ng-deep ion-select::part(placeholder) {
+      color: var(--state-engineer);
+      opacity: 1;
+    }
+  `,
+})
+export class CaseFinish {
+  private readonly overlays = inject(Overlays);
+  private readonly nav = inject(NavController);
+  private readonly selectors = inject(KlSelectorService);
+  private readonly closing = inject(CaseClosing);
+  protected readonly finish = inject(CaseFinishForm);
+  protected readonly fields = this.finish.form.controls;
+  protected readonly parts = new PartByPart(
+    parts.all,
+    parts.firstScreen,
+    () => !!this.finish.caseDto(),
+  );
+
+  protected readonly choices = computed(() => {
+    const { modelMap, faultModelMap, caseDealMap } = this.finish.caseDto() ?? {};
+    return {
+      models: optionsOf(modelMap),
+      faultModules: optionsOf(faultModelMap),
+      dealResults: optionsOf(caseDealMap),
+    };
+  });
+  protected readonly manMade = computed(() => optionsOf(this.finish.manMadeMap()));
+  protected readonly dealWays = computed(() => optionsOf(this.finish.dealWayMap()));
+  protected readonly traceRules = computed(() => {
+    const rules = this.finish.traceRules.value() ?? [];
+    const other = { value: 'other', label: '其他' };
+    return rules.length
+      ? [...rules.map(({ ruleId, ruleContent }) => ({ value: ruleId, label: ruleContent })), other]
+      : [];
+  });
+  protected readonly machinesByKey = computed(() =>
+    this.finish
+      .machinePropertyList()
+      .map(({ comKey, serial }) => ({ comKey, serial, deviceModel: comKey.split('_')[0] }))
+      .sort((one, other) => (one.comKey < other.comKey ? -1 : 1)),
+  );
+
+  protected readonly yesOrNo = yesOrNo;
+  protected readonly yesOrNoInWords = yesOrNo.map(({ label }) => ({ value: label, label }));
+  protected readonly createOutline = createOutline;
+
+  constructor() {
+    onPageOpen(({ workCode = '' }) => void this.finish.open(workCode));
+  }
+
+  protected readonly editSoftVersion = once(async () => {
+    const { SoftVersion } = await import('./soft-version');
+    await this.overlays.openModal(SoftVersion, {
+      machinePropertyList: this.finish.machinePropertyList(),
+      softVersionMap: this.finish.caseDto()?.softVersionMap,
+    });
+  });
+
+  protected readonly editContactLessIc = once(async () => {
+    const { ContactlessIc } = await import('./contactless-ic');
+    await this.overlays.openModal(ContactlessIc, {
+      machinePropertyList: this.finish.machinePropertyList(),
+      zModuleICReaderMap: this.finish.caseDto()?.zmoduleICReaderMap,
+    });
+  });
+
+  protected readonly chooseEscortName = once(() =>
+    pickEscort(this.selectors, this.fields, this.finish.caseDto()?.setEScortNameAndPhone),
+  );
+
+  protected open(page: string): void {
+    const { workCode } = this.finish;
+    void this.nav.navigateForward(`/kl/work/${page}`, { queryParams: { workCode } });
+  }
+
+  protected readonly submit = once(async () => {
+    await this.parts.drawAll();
+    await this.closing.close();
+  });
+}

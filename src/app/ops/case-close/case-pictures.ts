@@ -1,0 +1,391 @@
+import { Component, computed, effect, inject } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { FormControl, FormGroup, FormsModule } from '@angular/forms';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonCard } from '@ionic/angular/ion-card';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonList } from '@ionic/angular/ion-list';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { NavController } from '@ionic/angular/nav-controller';
+import { map } from 'rxjs';
+import { MessageService } from '../../core/message.service';
+import { once } from '../../core/once';
+import { Overlays } from '../../core/overlays';
+import { onPageOpen } from '../../core/page-open';
+import { PageRecord } from '../../core/page-record';
+import { path, Server } from '../../core/server';
+import { publish } from '../../core/topics';
+import { KlFileUpload } from '../../shared/attachments/kl-file-upload';
+import { PageHeader } from '../../shared/page-header';
+import { RecordLoading } from '../../shared/record-loading';
+import { SelectRow } from '../../shared/rows/select-row';
+import { TextAreaRow } from '../../shared/rows/text-area-row';
+import { KlWorkTopic } from '../frame/kl-work-topic';
+import { PictureUrls } from '../frame/picture-urls';
+import { CasePhotoHead } from './case-photo-head';
+import {
+  checkAnswers,
+  initAnswers,
+  isAsked,
+  mayUpload,
+  photoKinds,
+  type PhotoKind,
+} from './photo-kinds';
+import type { CasePhoto, CasePhotoState, DemoPhotos, NoPhotoReason } from './photo-state';
+
+const root = '/api/wendro/kl/atmcase-pic';
+
+const yesOrNo = [
+  { value: '10', label: '是' },
+  { value: '20', label: '否' },
+];
+
+const replaceTypes = ['正常更换', '硬件升级换下', '硬件升级换上'].map((label, value) => ({
+  value: `${value}`,
+  label,
+}));
+
+/** The photos of a CASE for its audit: those that are there, and why others won't come. */
+@Component({
+  selector: 'app-detail',
+  imports: [
+    CasePhotoHead,
+    FormsModule,
+    IonButton,
+    IonCard,
+    IonContent,
+    IonFooter,
+    IonList,
+    IonToolbar,
+    KlFileUpload,
+    PageHeader,
+    RecordLoading,
+    SelectRow,
+    TextAreaRow,
+  ],
+  template: `
+    <ion-header pageTitle="CASE照片" />
+    <ion-content>
+      <app-record-loading [record]="state" />
+      @if (state.data(); as state) {
+        @let answers = this.answers();
+        <ion-card>
+          <app-case-photo-head
+            [define]="state.casePicDefineDto ?? {}"
+            [work]="state.caseDto ?? {}"
+          />
+        </ion-card>
+
+        <ion-list inset class="form">
+          <app-select-row
+            label="本次是否上传设备照片"
+            [control]="fields.ifUpload"
+            [options]="yesOrNo"
+          />
+          @if (answers.ifUpload === '20') {
+            <app-text-area-row
+              class="due"
+              label="不上传设备照片原因"
+              required
+              hint="请输入不上传设备照片原因"
+              [control]="fields.reason"
+            />
+          }
+          <app-select-row
+            label="是否有备件更换"
+            required
+            [control]="fields.hasPartReplace"
+            [options]="yesOrNo"
+          />
+          @if (answers.hasPartReplace === '10') {
+            <app-select-row
+              label="备件更换类型"
+              required
+              [control]="fields.partReplaceType"
+              [options]="replaceTypes"
+            />
+          }
+          @for (kind of partKinds; track kind.name) {
+            @if (isAsked(kind, state, answers)) {
+              <app-select-row
+                required
+                [control]="fields[kind.ifUpload]"
+                [label]="'是否上传' + kind.name"
+                [options]="yesOrNo"
+              />
+            }
+            @if (answers[kind.ifUpload] === '20') {
+              <app-text-area-row
+                class="due"
+                required
+                [control]="fields[kind.reason]"
+                [hint]="'请输入不上传' + kind.name + '原因'"
+                [label]="'不上传' + kind.name + '原因'"
+              />
+            }
+          }
+        </ion-list>
+
+        @if (samples().length) {
+          <ion-card>
+            <h3>样图</h3>
+            <div class="samples">
+              @for (sample of samples(); track sample.name) {
+                <figure>
+                  <figcaption>{{ sample.name }}</figcaption>
+                  <kl-file-upload disabled itemName="" [ngModel]="sample.files" />
+                </figure>
+              }
+            </div>
+          </ion-card>
+        }
+
+        <ion-card>
+          @for (row of rows(); track row.kind.name) {
+            <section>
+              <header>
+                <h3>{{ row.kind.name }}</h3>
+                @if (row.isOpen) {
+                  <ion-button
+                    [fill]="row.kind === next() ? 'solid' : 'outline'"
+                    (click)="chooseSerial(row.kind, $event)"
+                  >
+                    上传
+                  </ion-button>
+                }
+              </header>
+              <kl-file-upload disabled itemName="" [least]="row.least" [ngModel]="row.files" />
+            </section>
+          }
+        </ion-card>
+      }
+    </ion-content>
+    <ion-footer>
+      <ion-toolbar>
+        <div class="actions">
+          <ion-button fill="outline" (click)="goHome()">返回主页</ion-button>
+          @if (state.data()) {
+            <ion-button
+              [disabled]="checkData.busy()"
+              [fill]="next() ? 'outline' : 'solid'"
+              (click)="checkData()"
+            >
+              不上传照片提交
+            </ion-button>
+          }
+        </div>
+      </ion-toolbar>
+    </ion-footer>
+  `,
+  styles: `
+    h3 {
+      flex: 1;
+      margin: 0;
+      font-size: var(--text-md);
+      font-weight: 600;
+    }
+
+    /* The examples share a row as long as they fit. */
+    ion-card > h3 {
+      padding: 14px var(--space-4) 0;
+    }
+
+    .samples {
+      display: flex;
+      flex-wrap: wrap;
+      gap: 0 var(--space-4);
+      padding: var(--space-2) var(--space-4) 0;
+    }
+
+    figure {
+      margin: 0;
+    }
+
+    figcaption {
+      padding-bottom: var(--space-1);
+      color: var(--text-muted);
+      font-size: var(--text-xs);
+    }
+
+    .samples ::ng-deep .thumbs {
+      gap: var(--space-2);
+      padding-inline: 0;
+    }
+
+    section + section {
+      border-top: 1px solid var(--ion-border-color);
+    }
+
+    section header {
+      display: flex;
+      align-items: center;
+      min-height: 60px;
+      padding-inline: var(--space-4);
+    }
+
+    section ion-button {
+      --border-radius: var(--radius-control);
+      min-width: 88px;
+      min-height: 44px;
+      margin: 0;
+      font-size: var(--text-md);
+      font-weight: 600;
+    }
+
+    /* The longer label gets the more room. */
+    .actions ion-button:last-child:not(:first-child) {
+      flex-grow: 1.6;
+    }
+
+    .due:not(.missing) ::ng-deep ion-textarea {
+      --placeholder-color: var(--state-engineer);
+      --placeholder-opacity: 1;
+    }
+
+    :host ::ng-deep .form ion-select::part(label) {
+      max-width: calc(100% - 5.6em);
+    }
+  `,
+})
+export class CasePictures {
+  private readonly server = inject(Server);
+  private readonly messages = inject(MessageService);
+  private readonly overlays = inject(Overlays);
+  private readonly nav = inject(NavController);
+  private readonly pictureUrls = inject(PictureUrls);
+
+  private workCode = '';
+  protected readonly state = new PageRecord<CasePhotoState>((options) =>
+    this.server.get(path`/api/wendro/kl/atmcase-pic/listCasePhoto/${this.workCode}`, options),
+  );
+  private readonly demoPhotos = new PageRecord<DemoPhotos>(() =>
+    this.server.postParts(`${root}/listDemoPhotoId`, {
+      workCode: this.workCode,
+      mainId: this.state.data()?.casePicDefineDto?.mainIdStr ?? '',
+    }),
+  );
+  private readonly casePhotos = new PageRecord<CasePhoto[]>(async () => {
+    const reply = await this.server.get<CasePhoto[] | null>(
+      path`/api/wendro/kl/atmcase-pic/listCasePhotoId/${this.workCode}`,
+    );
+    return reply && { data: reply.data ?? [] };
+  });
+
+  private readonly form = new FormGroup({
+    ifUpload: new FormControl<string | null>(null),
+    reason: new FormControl<string | null>(null),
+    hasPartReplace: new FormControl<string | null>(null),
+    partReplaceType: new FormControl<string | null>(null),
+    ifUploadUpPart: new FormControl<string | null>(null),
+    upPartReason: new FormControl<string | null>(null),
+    ifUploadDownPart: new FormControl<string | null>(null),
+    downPartReason: new FormControl<string | null>(null),
+  });
+  protected readonly fields = this.form.controls;
+  protected readonly answers = toSignal(
+    this.form.valueChanges.pipe(map((): NoPhotoReason => this.form.getRawValue())),
+    { initialValue: this.form.getRawValue() },
+  );
+
+  protected readonly samples = computed(() => {
+    const { casePicDefineDetailDtoList = [], partReplacePicDefineDetailDtoList = [] } =
+      this.demoPhotos.data() ?? {};
+    return photoKinds
+      .map(({ sample: name, part }) => {
+        const photos = part
+          ? partReplacePicDefineDetailDtoList.filter((one) => one.uploadType === part.uploadType)
+          : casePicDefineDetailDtoList;
+        return { name, files: this.pictureUrls.files('atmcase-pic/viewDemoPhoto', photos) };
+      })
+      .filter(({ files }) => files.length);
+  });
+
+  /** Each kind with its photos, and how many are wanted. */
+  protected readonly rows = computed(() => {
+    const state = this.state.data() ?? {};
+    const answers = this.answers();
+    return photoKinds.map((kind) => {
+      const isOpen = mayUpload(kind, state, answers);
+      const wanted = kind.part ? 1 : (state.casePicDefineDto?.photoNum ?? 0);
+      const isWanted = isOpen && answers[kind.ifUpload] === '10';
+      const files = this.pictureUrls.files('atmcase-pic/viewCasePic', this.photosOf(kind));
+      return { kind, isOpen, least: isWanted ? wanted : 0, files };
+    });
+  });
+  /** The first kind of which photos are still missing. */
+  protected readonly next = computed(
+    () => this.rows().find(({ files, least }) => files.length < least)?.kind,
+  );
+
+  protected readonly partKinds = photoKinds.filter(({ part }) => part);
+  protected readonly isAsked = isAsked;
+  protected readonly yesOrNo = yesOrNo;
+  protected readonly replaceTypes = replaceTypes;
+
+  constructor() {
+    onPageOpen(({ workCode = '' }) => {
+      this.workCode = workCode;
+      void this.state.open();
+    });
+    effect(() => {
+      const state = this.state.data();
+      if (!state) return;
+      this.form.reset(initAnswers(state));
+      void this.demoPhotos.open();
+      void this.casePhotos.open();
+    });
+  }
+
+  private photosOf({ photoType }: PhotoKind): CasePhoto[] {
+    return (this.casePhotos.data() ?? []).filter((photo) => photo.photoType === photoType);
+  }
+
+  /** Photos of parts belong to the CASE as a whole, those of the machine to one of its machines. */
+  protected readonly chooseSerial = once(async (kind: PhotoKind, event: Event) => {
+    const { serial = '' } = this.state.data()?.caseDto ?? {};
+    const serialList = serial.split(',');
+    if (kind.part || serialList.length === 1) return this.uploadPhoto(kind, serial);
+    const { SerialChoosePopover } = await import('../../shared/popovers/serial-choose-popover');
+    const chosen = await this.overlays.openPopover(SerialChoosePopover, { serialList }, { event });
+    if (chosen) await this.uploadPhoto(kind, chosen);
+  });
+
+  private async uploadPhoto({ photoType, name }: PhotoKind, serial: string): Promise<void> {
+    const { caseDto, casePicDefineDto } = this.state.data() ?? {};
+    const { CasePhotoUpload } = await import('./case-photo-upload');
+    await this.overlays.openModal(CasePhotoUpload, {
+      work: caseDto,
+      mainId: casePicDefineDto?.mainIdStr,
+      casePicDefine: casePicDefineDto,
+      serial,
+      photoType,
+      least: this.rows().find(({ kind }) => kind.name === name)?.least,
+      photosChanged: () => void this.casePhotos.reload(),
+    });
+    await this.casePhotos.reload();
+  }
+
+  protected readonly checkData = once(async () => {
+    const state = this.state.data();
+    if (!state) return;
+    const answers = this.form.getRawValue();
+    const { failure, warning } = checkAnswers(state, answers, (kind) => this.photosOf(kind).length);
+    if (failure) return this.messages.presentToast(failure);
+    if (warning && !(await this.messages.presentConfirm(warning))) return;
+    await this.submitWithoutUpload(answers);
+  });
+
+  private async submitWithoutUpload(answers: NoPhotoReason): Promise<void> {
+    const body = { ...answers, ycaseId: this.workCode };
+    const reply = await this.server.post(`${root}/addNoPhotoReason`, body, { busy: true });
+    if (!reply) return;
+    void this.messages.presentToast(reply.msg);
+    publish(KlWorkTopic.NotAuditCasePicListPageChanged);
+    if (!(await this.nav.pop())) await this.goHome();
+  }
+
+  protected goHome(): Promise<boolean> {
+    return this.nav.navigateBack('/home/wendro');
+  }
+}

@@ -1,0 +1,83 @@
+import { FormGroup } from '@angular/forms';
+import { FormValidators } from '../../core/form-validators';
+import { localDate, Utils } from '../../core/utils';
+import { text, when } from '../../work/form-fields';
+import type { FinishAsks } from './finish-asks';
+import type { CaseFinishData } from './finish-data';
+
+const { maxLengthByByte, phoneOrMobile, required } = FormValidators;
+
+export type FinishFields = ReturnType<typeof finishFields>;
+export type FinishEntries = ReturnType<FinishFields['getRawValue']>;
+
+/** What an engineer enters to close a CASE, in the order in which a submit names what is missing. */
+export function finishFields(asks: () => FinishAsks) {
+  const requiredIf = (ask: keyof FinishAsks, label: string) =>
+    when(() => !!asks()[ask], required(label));
+  return new FormGroup({
+    needOrvbImage: text(requiredIf('needOrvbImage', '银行是否要求上传设备照片')),
+    newModelId: text(requiredIf('firstCase', '新机器型号')),
+    newSerial: text(requiredIf('firstCase', '新制造号')),
+    newDeviceCode: text(maxLengthByByte(150, '新终端编号')),
+    manMade: text(),
+    faultCode: text(
+      requiredIf('fault', '故障代码域'),
+      when(() => !asks().fault, maxLengthByByte(50, '故障代码域')),
+    ),
+    faultModuleId: text(requiredIf('fault', '故障模块')),
+    goTime: text(required('实际出发时间')),
+    signTime: text(required('实际到达时间')),
+    startTime: text(required('开始维护时间')),
+    endTime: text(required('实际完成时间')),
+    serviceRequest: text(required('报修内容')),
+    escort: text(maxLengthByByte(12, '行方陪同人员统一认证号')),
+    escortName: text(required('行方陪同人员姓名'), maxLengthByByte(50, '行方陪同人员姓名')),
+    escortPhone: text(
+      required('行方陪同人员联系电话'),
+      maxLengthByByte(20, '行方陪同人员联系电话'),
+      phoneOrMobile('行方陪同人员联系电话'),
+    ),
+    traceRequired: text(required('是否跟单')),
+    traceRule: text(),
+    otherTraceRule: text(maxLengthByByte(100, '其他分类')),
+    dealResultId: text(),
+    unRelatedNote: text(
+      requiredIf('unRelatedNote', '未关联工单说明'),
+      when(() => asks().unRelatedNote, maxLengthByByte(500, '未关联工单说明')),
+    ),
+    finishNote: text(required('关闭说明'), maxLengthByByte(500, '关闭说明')),
+    isPartReplace: text(),
+    modNote: text(maxLengthByByte(200, '修改说明')),
+    needReceiptPic: text(),
+  });
+}
+
+/** What the form begins with; a time that isn't known yet is now. */
+export function initForm(data: CaseFinishData, asks: FinishAsks): Partial<FinishEntries> {
+  const { caseFinishDto: work = {} } = data;
+  const { newDeviceCode, faultCode, faultModuleId, serviceRequest } = work;
+  const { escort, escortName, escortPhone } = work;
+  const { traceRule, otherTraceRule, dealResultId, unRelatedNote, finishNote } = work;
+  const isLockRetrofit = work.workTypeAllName === '硬件改造(动态密码锁改造)' && asks.isOrvbCase;
+  return {
+    // Where photos must be, there is nothing to choose.
+    needOrvbImage: data.mustUploadOrvbImageFlag ? '是' : null,
+    newModelId: asks.firstCase ? work.modelId : null,
+    newSerial: asks.firstCase ? work.serial : null,
+    ...{ newDeviceCode, faultCode, faultModuleId, serviceRequest },
+    ...{ escort, escortName, escortPhone },
+    goTime: minuteOf(work.goTime),
+    signTime: minuteOf(work.signTime),
+    startTime: minuteOf(work.signTime),
+    endTime: minuteOf(work.endTime),
+    traceRequired: asks.traceRequired,
+    ...{ traceRule, otherTraceRule, dealResultId, unRelatedNote, finishNote },
+    isPartReplace: isLockRetrofit ? 'Y' : work.isPartReplace,
+    needReceiptPic: asks.receipts ? 'Y' : '',
+  };
+}
+
+function minuteOf(time?: string): string {
+  const isKnown = !!time && FormValidators.isValidDate(time);
+  return Utils.fmtYMDHM(isKnown ? localDate(time) : new Date());
+}

@@ -1,0 +1,151 @@
+import { FormControl, FormGroup, type ValidatorFn } from '@angular/forms';
+import { FormValidators } from '../../core/form-validators';
+import { when } from '../../work/form-fields';
+import type { CaseFinishData } from './finish-data';
+
+const { maxLengthByByte, required } = FormValidators;
+
+/** One machine of the CASE that is closed: what is known of it, and what the engineer answers. */
+export interface MachineProperty {
+  /** The model's id and the serial number, as the server's maps name the machine. */
+  comKey: string;
+  /** For the user: "HX-6820(KV22A100137)". */
+  machine: string;
+  serial: string;
+  /** 1: the archive knows it, 2: it doesn't. */
+  hasExist?: number;
+  registFlag?: string;
+  softVersionNameNow?: string;
+  softVersionNew?: string;
+  spSoftVersionNameNow?: string;
+  spSoftVersionNew?: string;
+  bvSoftVersionNameNow?: string;
+  bvSoftVersionNew?: string;
+  otherSoftVersionNow?: string;
+  answers: ReturnType<typeof newAnswers>;
+}
+
+/** Undefined stays apart from the empty text: it isn't sent. */
+function newAnswers(known: Partial<Record<AnswerName, string>>) {
+  const answer = (name: AnswerName, ...checks: ValidatorFn[]) =>
+    new FormControl<string | null>(known[name] ?? null, checks);
+  const ifInstalled = (check: ValidatorFn) =>
+    when(({ parent }) => parent?.get('hasContactlessICReform')?.value === 'Y', check);
+  return new FormGroup({
+    videoMonitor: answer('videoMonitor'),
+    needPaste: answer('needPaste'),
+    dealWay: answer('dealWay'),
+    hasUpdate: answer('hasUpdate'),
+    softVersion: answer('softVersion'),
+    spSoftVersion: answer('spSoftVersion'),
+    bvSoftVersion: answer('bvSoftVersion'),
+    hasContactlessICReform: answer('hasContactlessICReform', required()),
+    partModuleId: answer('partModuleId', ifInstalled(required())),
+    partId: answer('partId', ifInstalled(required()), ifInstalled(maxLengthByByte(50))),
+  });
+}
+
+type AnswerName =
+  | 'videoMonitor'
+  | 'needPaste'
+  | 'dealWay'
+  | 'hasUpdate'
+  | 'softVersion'
+  | 'spSoftVersion'
+  | 'bvSoftVersion'
+  | 'hasContactlessICReform'
+  | 'partModuleId'
+  | 'partId';
+
+/** The machines of a CASE, in the order of the server. */
+export function initMachineList(data: CaseFinishData): MachineProperty[] {
+  const { caseFinishDto: work = {}, curDeviceMap, pasteBarcodeMap, machineMap } = data;
+  return Object.entries(data.deviceInfoMap ?? {}).map(([comKey, device]) => {
+    const registration = curDeviceMap?.[comKey] ?? {};
+    const serial = getCodeFromComKey(comKey);
+    // Only a CASE that leaves a version open takes over the machine's own.
+    const version = (ofCase?: string, ofMachine?: string) => (ofCase === '' ? ofMachine : ofCase);
+    const readerAnswer = (name: string) => (machineMap ? machineMap[comKey + name] : '');
+    return {
+      comKey,
+      machine: `${work.modelName ?? ''}(${serial})`,
+      serial,
+      hasExist: registration.hasExist,
+      registFlag: registration.registFlag,
+      softVersionNameNow: device.softversion,
+      softVersionNew: device.softversionnew,
+      spSoftVersionNameNow: device.spversion,
+      spSoftVersionNew: device.spversionnew,
+      bvSoftVersionNameNow: device.bvversion,
+      bvSoftVersionNew: device.bvversionnew,
+      otherSoftVersionNow: registration.curOtherBefo,
+      answers: newAnswers({
+        videoMonitor: device.videomonitor ?? '',
+        needPaste: pasteBarcodeMap ? pasteBarcodeMap[comKey] : '',
+        hasUpdate: registration.regist || '1',
+        softVersion: version(work.softVersion, device.softversioncode),
+        spSoftVersion: version(work.spSoftVersion, device.spversioncode),
+        bvSoftVersion: version(work.bvSoftVersion, device.bvversioncode),
+        hasContactlessICReform: readerAnswer('_hasContactlessICReform'),
+        partModuleId: readerAnswer('_partModuleId'),
+        partId: readerAnswer('_partId'),
+      }),
+    };
+  });
+}
+
+/** "6101_KV22A100137" is about KV22A100137. */
+export function getCodeFromComKey(comKey: string): string {
+  return comKey.split('_')[1] ?? '';
+}
+
+/** Under which keys, behind that of the machine, the server takes each value. */
+const suffixes: readonly [
+  suffix: string,
+  value: AnswerName | 'hasExist' | 'registFlag' | 'otherSoftVersionNow',
+][] = [
+  ['_dealway', 'dealWay'],
+  ['_monitor', 'videoMonitor'],
+  ['', 'needPaste'],
+  ['hasExist', 'hasExist'],
+  ['registFlag', 'registFlag'],
+  ['softCurCode', 'softVersion'],
+  ['spCurCode', 'spSoftVersion'],
+  ['bvCurCode', 'bvSoftVersion'],
+  ['otherCurCode', 'otherSoftVersionNow'],
+  ['regist', 'hasUpdate'],
+  ['softCode', 'softVersion'],
+  ['spCode', 'spSoftVersion'],
+  ['bvCode', 'bvSoftVersion'],
+  ['_hasContactlessICReform', 'hasContactlessICReform'],
+  ['_partModuleId', 'partModuleId'],
+  ['_partId', 'partId'],
+];
+
+/** What is sent of the machines; whatever has no value is left out. */
+export function assembleDataFromMachineList(machines: readonly MachineProperty[]) {
+  const entries = machines.flatMap((machine) => {
+    const values = { ...machine, ...machine.answers.getRawValue() };
+    return suffixes.map(([suffix, name]) => [machine.comKey + suffix, values[name]] as const);
+  });
+  return Object.fromEntries(entries.filter(([, value]) => value != null));
+}
+
+/** What is amiss with the answers about the contactless readers, machine by machine. */
+export function readerErrors(machines: readonly MachineProperty[]): string[] {
+  return machines.flatMap(({ serial, answers }) => {
+    const { hasContactlessICReform, partModuleId, partId } = answers.getRawValue();
+    const machine = `机器制造号为【${serial}】`;
+    if (!hasContactlessICReform) return [`${machine}的【是否安装非接触式读卡器】不能为空`];
+    if (hasContactlessICReform !== 'Y') return [];
+    const missing = (name: string) => `${machine}已选择安装非接触式读卡器，则【${name}】不能为空`;
+    const length = FormValidators.getLengthByte(partId);
+    return [
+      partModuleId ? '' : missing('非接触式IC卡读卡器模块'),
+      partId ? '' : missing('非接触式读卡器备件编号'),
+      length > 50
+        ? `${machine}的【非接触式读卡器备件编号】过长，请不要超过25个汉字或50个字母/数字，当前长度为${length}个字母/数字。`
+        : '',
+    ].filter(Boolean);
+  });
+}

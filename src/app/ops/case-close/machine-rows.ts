@@ -1,0 +1,42 @@
+import { Component, input } from '@angular/core';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
+
+/** The same question for several machines: it stands above their rows, whose labels are small. */
+@Component({
+  selector: 'app-machine-rows',
+  imports: [IonItem, IonLabel],
+  template: `
+    <ion-item lines="none">
+      <ion-label>{{ heading() }}</ion-label>
+    </ion-item>
+    <div><ng-content /></div>
+  `,
+  styles: `
+    :host {
+      position: relative;
+      display: block;
+    }
+
+    :host(:not(:last-child))::after {
+      content: '';
+      position: absolute;
+      z-index: 1;
+      inset: auto 0 0 var(--space-4);
+      border-bottom: 0.55px solid var(--ion-border-color);
+    }
+
+    ion-item {
+      --color: var(--ion-text-color) !important;
+      --min-height: 40px;
+      font-weight: 600;
+    }
+
+    div ::ng-deep :is(ion-label, .label-text, [slot='label']) {
+      font-size: var(--text-sm);
+    }
+  `,
+})
+export class MachineRows {
+  readonly heading = input.required<string>();
+}

@@ -1,0 +1,58 @@
+import { signal } from '@angular/core';
+import { FormControl, FormRecord } from '@angular/forms';
+import type { CameraFile } from '../../core/file';
+
+export interface GroupedPhoto {
+  fileId: string;
+  /** The machine or terminal that it belongs to. */
+  group?: string;
+}
+
+type Photos = (CameraFile | string)[] | null;
+
+/** The photos that the server has of several machines, with a control for each machine. */
+export class PhotoGroups {
+  readonly form = new FormRecord<FormControl<Photos>>({});
+  readonly names = signal<readonly string[]>([]);
+  readonly isEmpty = signal(true);
+  private loads = 0;
+
+  constructor(private readonly load: () => Promise<readonly GroupedPhoto[] | undefined>) {}
+
+  open(names: readonly string[]): void {
+    for (const name of Object.keys(this.form.controls)) this.form.removeControl(name);
+    for (const name of names) {
+      const control = new FormControl<Photos>(null);
+      // A photo has come or gone: the server knows which are there now.
+      control.valueChanges.subscribe(() => void this.reload());
+      this.form.addControl(name, control, { emitEvent: false });
+    }
+    this.names.set(names);
+    this.isEmpty.set(true);
+    void this.reload();
+  }
+
+  of(name: string): FormControl<Photos> {
+    return this.form.controls[name];
+  }
+
+  /** Otherwise the photos can only be looked at. */
+  allowChanges(isAllowed: boolean): void {
+    if (isAllowed) this.form.enable({ emitEvent: false });
+    else this.form.disable({ emitEvent: false });
+  }
+
+  /** Only the newest answer counts, as photos may come in one after the other. */
+  private async reload(): Promise<void> {
+    const load = ++this.loads;
+    const photos = await this.load();
+    if (!photos || load !== this.loads) return;
+    this.isEmpty.set(!photos.length);
+    for (const [name, control] of Object.entries(this.form.controls)) {
+      const there = photos.filter(({ group }) => group === name).map(({ fileId }) => fileId);
+      // Written anew, a control would forget those that still wait to be sent again.
+      const isNews = there.join() !== (control.value ?? []).join();
+      if (isNews) control.setValue(there, { emitEvent: false });
+    }
+  }
+}

@@ -1,0 +1,32 @@
+import { afterNextRender, effect, ElementRef, inject, Injector, signal } from '@angular/core';
+
+/**
+ * A long form opens at once when only its first screen is drawn: the parts below follow one by one,
+ * as soon as the page stands still. In the template: `@if (parts.drawn() > 2) { … }`
+ */
+export class PartByPart {
+  private readonly injector = inject(Injector);
+  private readonly isEntered = signal(false);
+  readonly drawn = signal(1);
+
+  /** `isReady`: whether there is something to draw. Call it in the page's constructor. */
+  constructor(
+    private readonly all: number,
+    firstScreen: number,
+    isReady: () => boolean,
+  ) {
+    const page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    page.addEventListener('ionViewDidEnter', () => this.isEntered.set(true));
+    effect(() => {
+      const next = this.drawn() + 1;
+      const draws = isReady() && next <= (this.isEntered() ? this.all : firstScreen);
+      if (draws) setTimeout(() => this.drawn.update((drawn) => Math.max(drawn, next)));
+    });
+  }
+
+  /** For a user who is faster. */
+  drawAll(): Promise<void> {
+    this.drawn.set(this.all);
+    return new Promise((drawn) => afterNextRender(() => drawn(), { injector: this.injector }));
+  }
+}
