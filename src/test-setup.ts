@@ -1,4 +1,6 @@
 // For machines that are slow, or busy with other work.
-vi.setConfig({ testTimeout: 60_000 });
-const { waitFor } = vi;
-vi.waitFor = (callback, options = 30_000) => waitFor(callback, options);
+const patience = 30_000;
+vi.setConfig({ testTimeout: 2 * patience });
+const { waitFor, waitUntil } = vi;
+vi.waitFor = (callback, options = patience) => waitFor(callback, options);
+vi.waitUntil = (callback, options = patience) => waitUntil(callback, options);
