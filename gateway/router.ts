@@ -36,6 +36,11 @@ export function post<Body extends object>(
   router.post(path, (context) => answerSession(context, handler));
 }
 
+/** Deletes what the path names; what is gone already is no failure. */
+export function remove(path: string, handler: (call: SessionCall<object>) => unknown): void {
+  router.delete(path, (context) => answerSession(context, handler));
+}
+
 /** For the calls that need no signing in. */
 export function publicGet(path: string, handler: (call: Call<object>) => unknown): void {
   router.get(path, (context) => answer(context, handler));

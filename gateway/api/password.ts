@@ -1,4 +1,4 @@
-import { publicPost, refuse, Told } from '../router.ts';
+import { post, publicPost, refuse, Told } from '../router.ts';
 import { users } from '../world/users.ts';
 import { useSmsCode } from './sms.ts';
 
@@ -16,4 +16,16 @@ publicPost<PasswordChange>('/api/uas/account/password/changeBySms', ({ body }) =
   useSmsCode(mobile, smsCode);
   Object.assign(user, { password: newPassword, existPassword: true });
   return new Told('密码修改成功，请重新登录！');
+});
+
+interface Passwords {
+  oldPassword: string;
+  newPassword: string;
+}
+
+post<Passwords>('/api/uas/account/password/change', ({ session: { user }, body }) => {
+  const { oldPassword, newPassword = '' } = body;
+  if (!user.password || user.password !== oldPassword) refuse('旧密码错误！');
+  if (newPassword.length < 6) refuse('密码长度不能少于6位！');
+  user.password = newPassword;
 });

@@ -56,6 +56,16 @@ class FileCalls {
   }
 }
 
+/** The server lists a picture and its thumbnail in any order. */
+function withThumbnail([one, other]: StoredFile[]): {
+  picture?: StoredFile;
+  thumbnail?: StoredFile;
+} {
+  return one?.fileName?.endsWith('_80x80.jpg')
+    ? { thumbnail: one, picture: other }
+    : { picture: one, thumbnail: other };
+}
+
 const general = { failed: '上传失败，请稍后重试' };
 
 /** Files on the server, for all screens but those of the maker's module. */
@@ -72,7 +82,19 @@ export class FileService extends FileCalls {
   /** Resolves with the new file id. */
   uploadBase64(dataUrl: string) {
     const upload = this.server.post<StoredFile[]>('/api/file/uploadFaceImgBase64', dataUrl);
-    return this.result(upload, ([picture]) => picture?.fileId, general);
+    return this.result(upload, (files) => withThumbnail(files).picture?.fileId, general);
+  }
+
+  /** A portrait; resolves with the ids of both files that the server makes of it. */
+  async uploadFace(dataUrl: string) {
+    const upload = this.server.post<StoredFile[]>('/api/file/uploadFaceImgBase64', dataUrl);
+    const pick = (files: StoredFile[]) => {
+      const { picture, thumbnail } = withThumbnail(files);
+      return picture && thumbnail
+        ? { faceImg: thumbnail.fileId, faceImgBig: picture.fileId }
+        : undefined;
+    };
+    return this.result(upload, pick, general);
   }
 
   /** Resolves with the picture and, when the server made one, its thumbnail. */

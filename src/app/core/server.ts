@@ -65,6 +65,12 @@ export class Server {
     return this.call(this.send(path, answer, options), options);
   }
 
+  /** Deletes what the path names. */
+  delete(path: string, options?: SendOptions<unknown>) {
+    const answer = this.http.delete<ServerReply<unknown>>(path, request(options));
+    return this.call(this.send(path, answer, options), options);
+  }
+
   /** A file's bytes, without the envelope. */
   getFile(path: string, options?: CallOptions): Promise<Blob | undefined> {
     const answer = this.http.get(path, { ...request(options), responseType: 'blob' });

@@ -5,6 +5,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonList } from '@ionic/angular/ion-list';
 import { NavController } from '@ionic/angular/nav-controller';
+import { leavePage } from '../../core/leave-page';
 import { once } from '../../core/once';
 import { Server } from '../../core/server';
 import { UserService } from '../../core/user.service';
@@ -36,7 +37,7 @@ export interface AccountField {
     <ion-content>
       <ion-list inset class="form">
         @if (is.lines === 1) {
-          <app-text-row long [control]="text" [label]="is.label" [max]="is.max" />
+          <app-text-row long hint="" [control]="text" [label]="is.label" [max]="is.max" />
         } @else {
           <app-text-area-row
             [control]="text"
@@ -72,6 +73,6 @@ export class AccountFieldPage {
     const reply = await this.server.post(address, { [sentAs]: value }, { busy: true });
     if (!reply) return;
     this.userService.change({ [field]: value });
-    await this.nav.navigateBack('/my/user-info');
+    await leavePage(this.nav);
   });
 }

@@ -8,10 +8,40 @@ import { accountFieldRoutes } from './account-fields';
     RouterModule.forChild([
       { path: '', loadComponent: () => import('./user-info-page').then((m) => m.UserInfoPage) },
       ...accountFieldRoutes,
-      coming('select-region', '选择地区'),
-      coming('user-address', '我的地址'),
-      coming('query-mobile', '绑定手机号'),
-      coming('query-big-face-img', '个人头像'),
+      {
+        path: 'query-big-face-img',
+        loadComponent: () => import('./face-page').then((m) => m.FacePage),
+      },
+      {
+        path: 'select-region',
+        loadComponent: () => import('./region-page').then((m) => m.RegionPage),
+      },
+      {
+        path: 'query-mobile',
+        loadComponent: () => import('./mobile-page').then((m) => m.MobilePage),
+      },
+      {
+        path: 'update-mobile',
+        loadComponent: () => import('./new-mobile-page').then((m) => m.NewMobilePage),
+      },
+      {
+        path: 'send-sms',
+        loadComponent: () => import('./mobile-code-page').then((m) => m.MobileCodePage),
+      },
+      {
+        path: 'user-address',
+        loadComponent: () => import('../address/address-list').then((m) => m.AddressList),
+      },
+      {
+        path: 'user-address-add',
+        data: { isNew: true },
+        loadComponent: () => import('../address/address-form').then((m) => m.AddressForm),
+      },
+      {
+        path: 'user-address-mod',
+        loadComponent: () => import('../address/address-form').then((m) => m.AddressForm),
+      },
+      coming('list-realname', '实名认证'),
     ]),
   ],
 })

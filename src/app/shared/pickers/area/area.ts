@@ -37,6 +37,11 @@ export function areaPath([province, city, district]: readonly (Area | undefined)
   };
 }
 
+/** Of the deepest area of a path; empty when there is none. */
+export function areaCode({ districtCode, cityCode, provinceCode }: AreaPath): string {
+  return districtCode || cityCode || provinceCode;
+}
+
 /** The areas of a path, the province first. */
 export function areasOf(path: AreaPath): Area[] {
   return [

@@ -1,5 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { Overlays } from '../../../core/overlays';
+import { areaCode } from './area';
 import { CityPickerTwo } from './city-picker-two';
 
 /** What a form keeps of a chosen area; all of it is empty when none was chosen. */
@@ -24,7 +25,7 @@ export class CityPickerService {
     if (!area) return undefined;
     const names = [area.provinceName, area.cityName, area.districtName].filter(Boolean);
     return {
-      areaCode: area.districtCode || area.cityCode || area.provinceCode,
+      areaCode: areaCode(area),
       locate: names.join(''),
       locateDetail: names.join(' > '),
     };

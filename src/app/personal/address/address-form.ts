@@ -1,0 +1,213 @@
+import { Component, computed, effect, inject, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { NonNullableFormBuilder } from '@angular/forms';
+import { ActivatedRoute } from '@angular/router';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonList } from '@ionic/angular/ion-list';
+import { IonToggle } from '@ionic/angular/ion-toggle';
+import { NavController } from '@ionic/angular/nav-controller';
+import { locationOutline } from 'ionicons/icons';
+import { FormValidators } from '../../core/form-validators';
+import { BaiduMapService } from '../../core/map.service';
+import { MessageService } from '../../core/message.service';
+import { once } from '../../core/once';
+import { Overlays } from '../../core/overlays';
+import { onPageOpen } from '../../core/page-open';
+import { PageRecord } from '../../core/page-record';
+import { path, Server } from '../../core/server';
+import { publish } from '../../core/topics';
+import { FormCheck } from '../../shared/form-check';
+import { PageHeader } from '../../shared/page-header';
+import { areaCode, areaPath, type AreaPath } from '../../shared/pickers/area/area';
+import { CityPicker } from '../../shared/pickers/area/city-picker';
+import { RecordLoading } from '../../shared/record-loading';
+import { PickerRow } from '../../shared/rows/picker-row';
+import { TextAreaRow } from '../../shared/rows/text-area-row';
+import { UserAddressChanged, type UserAddress } from './user-address';
+
+const { rule } = FormValidators;
+const root = '/api/uas/address';
+
+/** One postal address: a new one, or one that is changed or deleted. */
+@Component({
+  selector: 'my-user-address-form',
+  imports: [
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonIcon,
+    IonItem,
+    IonList,
+    IonToggle,
+    PageHeader,
+    PickerRow,
+    RecordLoading,
+    TextAreaRow,
+  ],
+  template: `
+    <ion-header [pageTitle]="isNew ? '添加新地址' : '编辑地址'">
+      <ion-buttons slot="end">
+        <ion-button strong (click)="save()">保存</ion-button>
+      </ion-buttons>
+    </ion-header>
+    <ion-content>
+      @if (!isNew) {
+        <app-record-loading [record]="address" />
+      }
+      @if (isNew || address.data()) {
+        <ion-list inset class="form">
+          <app-picker-row
+            label="选择地区"
+            hint=""
+            [control]="form.controls.area"
+            [text]="areaNames()"
+            (pick)="presentModal()"
+          />
+          <app-text-area-row
+            label="详细地址"
+            hint="如道路、门牌、小区、楼栋号、单元室等"
+            [control]="form.controls.detail"
+          >
+            <ion-button slot="end" fill="clear" aria-label="定位" (click)="getLocation()">
+              <ion-icon slot="icon-only" [icon]="locationOutline" />
+            </ion-button>
+          </app-text-area-row>
+          <ion-item>
+            <ion-toggle
+              [checked]="isDefault() === '1'"
+              (ionChange)="isDefault.set($event.detail.checked ? '1' : '')"
+            >
+              设为默认地址
+            </ion-toggle>
+          </ion-item>
+        </ion-list>
+        @if (!isNew) {
+          <div class="actions">
+            <ion-button fill="clear" color="danger" (click)="deleteAction()">删除地址</ion-button>
+          </div>
+        }
+      }
+    </ion-content>
+  `,
+})
+export class AddressForm {
+  private readonly nav = inject(NavController);
+  private readonly server = inject(Server);
+  private readonly messages = inject(MessageService);
+  private readonly overlays = inject(Overlays);
+  private readonly map = inject(BaiduMapService);
+  private readonly check = inject(FormCheck);
+
+  protected readonly isNew = !!inject(ActivatedRoute).snapshot.data['isNew'];
+  private addrId = '';
+  protected readonly address = new PageRecord<UserAddress>((options) =>
+    this.server.get(path`${root}/${this.addrId}`, options),
+  );
+
+  protected readonly form = inject(NonNullableFormBuilder).group({
+    area: [areaPath([]), rule('所在地区不能为空！', (area: AreaPath) => !area.districtCode)],
+    detail: [
+      '',
+      [
+        rule('详细地址不能为空！'),
+        rule('详细地址长度需要在1-30个字符之间！', (detail: string) => detail?.length > 30),
+      ],
+    ],
+  });
+  /** "1", or as the server has it. */
+  protected readonly isDefault = signal('');
+
+  private readonly area = toSignal(this.form.controls.area.valueChanges);
+  protected readonly areaNames = computed(() => {
+    const { provinceName = '', cityName = '', districtName = '' } = this.area() ?? {};
+    return provinceName + cityName + districtName;
+  });
+  protected readonly locationOutline = locationOutline;
+
+  constructor() {
+    onPageOpen(({ addrId = '' }) => {
+      this.addrId = addrId;
+      if (addrId) void this.address.open();
+    });
+    effect(() => {
+      const address = this.address.data();
+      if (address) this.fill(address);
+    });
+  }
+
+  private fill({ province, city, district, detail, isDefault, ...names }: UserAddress): void {
+    const { provinceName, cityName, districtName } = names;
+    const area = {
+      ...{ provinceCode: province, provinceName, cityCode: city, cityName },
+      ...{ districtCode: district, districtName },
+    };
+    this.form.setValue({ area, detail });
+    this.isDefault.set(isDefault ?? '');
+  }
+
+  protected readonly presentModal = once(async () => {
+    const { area } = this.form.controls;
+    const inputs = { code: areaCode(area.value) };
+    const chosen = await this.overlays.openModal(CityPicker, inputs, {
+      cssClass: 'modal-eighty-screen',
+    });
+    if (chosen) area.setValue(chosen);
+  });
+
+  protected readonly getLocation = once(async () => {
+    const here = await this.messages.loadingWhile(this.map.getPosInfo().catch(() => null));
+    if (!here) return this.messages.presentToast('获取定位失败，请检查GPS是否正常开启。');
+    const { province: provinceName, cityName, district: districtName, street, streetNumber } = here;
+    const names = { provinceName, cityName, districtName };
+    const reply = await this.server.post<AreaPath>('/api/uas/area/get', names, { busy: true });
+    if (!reply?.data) return;
+    this.form.setValue({ area: reply.data, detail: districtName + street + streetNumber });
+  });
+
+  protected readonly save = once(async () => {
+    // Without the record it would lose what isn't shown.
+    if (!this.isNew && !this.address.data()) return;
+    if (!(await this.check.passes(this.form))) return;
+    const { area, detail } = this.form.getRawValue();
+    const address = {
+      province: area.provinceCode,
+      city: area.cityCode,
+      district: area.districtCode,
+      detail,
+      isDefault: this.isDefault(),
+    };
+    const reply = this.isNew
+      ? await this.server.post(`${root}/add`, address, {
+          busy: true,
+          found: () => this.find(address),
+        })
+      : await this.server.post(
+          `${root}/update`,
+          { addrId: this.addrId, ...address },
+          { busy: true },
+        );
+    if (reply) await this.leave();
+  });
+
+  /** The same address a second time is of no use to anybody. */
+  private async find({ district, detail }: Pick<UserAddress, 'district' | 'detail'>) {
+    const reply = await this.server.get<UserAddress[]>(`${root}/list`);
+    if (!reply) return undefined;
+    const same = (one: UserAddress) => one.district === district && one.detail === detail;
+    return reply.data?.find(same) ?? null;
+  }
+
+  protected readonly deleteAction = once(async () => {
+    if (!(await this.messages.presentConfirm('确定要删除该地址吗？'))) return;
+    if (await this.server.delete(path`${root}/${this.addrId}`, { busy: true })) await this.leave();
+  });
+
+  private async leave(): Promise<void> {
+    await this.nav.navigateBack('/my/user-info/user-address');
+    publish(UserAddressChanged);
+  }
+}

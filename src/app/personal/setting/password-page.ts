@@ -1,0 +1,82 @@
+import { Component, inject } from '@angular/core';
+import { NonNullableFormBuilder } from '@angular/forms';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonList } from '@ionic/angular/ion-list';
+import { NavController } from '@ionic/angular/nav-controller';
+import { FormValidators } from '../../core/form-validators';
+import { leavePage } from '../../core/leave-page';
+import { MessageService } from '../../core/message.service';
+import { once } from '../../core/once';
+import { Server } from '../../core/server';
+import { FormCheck } from '../../shared/form-check';
+import { PageHeader } from '../../shared/page-header';
+import { passwordPattern, PasswordRow } from '../../shared/rows/password-row';
+
+const { rule } = FormValidators;
+
+/** Replaces the account's password by one who knows it. */
+@Component({
+  selector: 'app-setting-change-password',
+  imports: [IonButton, IonContent, IonList, PageHeader, PasswordRow],
+  template: `
+    <ion-header pageTitle="修改密码" />
+    <ion-content>
+      <ion-list inset class="form">
+        <app-password-row label="旧密码" [control]="form.controls.oldPassword" />
+        <app-password-row
+          label="新密码"
+          hint="6~20位字母、数字或者特殊字符"
+          [control]="form.controls.newPassword"
+        />
+        <app-password-row label="确认新密码" [control]="form.controls.confirm" />
+      </ion-list>
+      <div class="actions">
+        <ion-button [disabled]="changePassword.busy()" (click)="changePassword()">提交</ion-button>
+      </div>
+    </ion-content>
+  `,
+})
+export class PasswordPage {
+  private readonly nav = inject(NavController);
+  private readonly server = inject(Server);
+  private readonly messages = inject(MessageService);
+  private readonly check = inject(FormCheck);
+
+  /** In the order in which a submit names what is wrong. */
+  protected readonly form = inject(NonNullableFormBuilder).group({
+    oldPassword: ['', rule('请输入旧密码！')],
+    newPassword: [
+      '',
+      [
+        rule('请输入新密码！'),
+        rule(
+          '新密码由6~20位字母数字或特殊字符组成！',
+          (password: string) => !!password && !passwordPattern.test(password),
+        ),
+      ],
+    ],
+    confirm: [
+      '',
+      [
+        rule('请确认新密码！'),
+        rule<string, { newPassword: string }>(
+          '两次输入密码不一致！',
+          (confirm, { newPassword }) => !!confirm && confirm !== newPassword,
+        ),
+      ],
+    ],
+  });
+
+  protected readonly changePassword = once(async () => {
+    if (!(await this.check.passes(this.form))) return;
+    const { oldPassword, newPassword } = this.form.getRawValue();
+    const passwords = { oldPassword, newPassword };
+    const reply = await this.server.post('/api/uas/account/password/change', passwords, {
+      busy: true,
+    });
+    if (!reply) return;
+    void this.messages.presentToast('修改成功');
+    await leavePage(this.nav);
+  });
+}
