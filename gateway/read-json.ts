@@ -3,12 +3,17 @@ import { HTTPException } from 'hono/http-exception';
 /** The record in a text from outside; without one the call ends as not readable. */
 export function readJson<Content extends object>(text: string): Content {
   try {
-    const content: unknown = JSON.parse(text);
+    const content: unknown = JSON.parse(text, keepDigits);
     if (content && typeof content === 'object') return content as Content;
   } catch {
     // Told below.
   }
   return unreadable();
+}
+
+/** A whole number that JavaScript would round comes as its text. */
+function keepDigits(_key: string, value: unknown, ...[context]: { source: string }[]): unknown {
+  return Number.isInteger(value) && !Number.isSafeInteger(value) ? context.source : value;
 }
 
 export function unreadable(): never {

@@ -10,7 +10,7 @@ import {
   type NewFriend,
 } from '../../src/app/home/contacts/friend.ts';
 import { post, refuse, Told } from '../router.ts';
-import { corps } from '../world/corps.ts';
+import { corps, regionOf } from '../world/corps.ts';
 import { friendNotes, friendships } from '../world/friends.ts';
 import { users, type User } from '../world/users.ts';
 
@@ -79,7 +79,10 @@ post(`${root}/listColleague`, ({ session }) => {
 });
 
 post(`${root}/listCrop`, () =>
-  corps.map(({ corpName, address }): CorpEntry => ({ corpName, address, logoImg: '0' })),
+  corps.map((corp): CorpEntry => {
+    const { corpName, logoImg, address } = corp;
+    return { corpName, logoImg, address: regionOf(corp).region + address };
+  }),
 );
 
 function areFriends(one: string, other: string): boolean {

@@ -1,5 +1,7 @@
 import { WareApplyStatus } from '../../src/app/warehouse/ware-apply.ts';
 import { refuse } from '../router.ts';
+import { joinApplies, verifications } from './corp-applies.ts';
+import { findCorp, join } from './corps.ts';
 import { momentOf } from './days.ts';
 import {
   answered,
@@ -9,6 +11,7 @@ import {
   wareApplies,
   type WareApply,
 } from './ware-applies.ts';
+import { users } from './users.ts';
 import { dtoOf } from './ware-rows.ts';
 import { operation, type OperationKey } from './work-operations.ts';
 import { namesOf } from './work-rows.ts';
@@ -58,7 +61,48 @@ export const matters: Record<string, Matter> = {
       异常: (apply) => Object.assign(apply, { consignStatus: CONSIGN_EXCEPTION }),
     },
   }),
+  corpJoin: matter({
+    name: '加入企业申请',
+    waiting: () => joinApplies,
+    tell: ({ corpId, userId, userName, account, applyNote }) => ({
+      id: `${corpId}-${userId}`,
+      title: userName,
+      text: `${findCorp(corpId).shortName} ${account} ${applyNote}`,
+    }),
+    decisions: {
+      通过: (apply) => {
+        const user = users.find(({ userId }) => userId === apply.userId);
+        if (user) join(user, findCorp(apply.corpId));
+        settle(joinApplies, apply);
+      },
+      不通过: (apply) => settle(joinApplies, apply),
+    },
+  }),
+  corpVerify: matter({
+    name: '企业认证审核',
+    waiting: () => verifications,
+    tell: ({ corpId, corpName, creditCode, larName }) => ({
+      id: corpId,
+      title: corpName,
+      text: `${creditCode} ${larName}`,
+    }),
+    decisions: {
+      通过: (applied) => {
+        findCorp(applied.corpId).verify = 1;
+        settle(verifications, applied);
+      },
+      不通过: (applied) => {
+        findCorp(applied.corpId).verifyAppStatus = 0;
+        settle(verifications, applied);
+      },
+    },
+  }),
 };
+
+/** What is decided no longer waits. */
+function settle<Row>(rows: Row[], row: Row): void {
+  rows.splice(rows.indexOf(row), 1);
+}
 
 const { REQUEST_WAIT_APPROVE, REQUEST_APPROVED } = WareApplyStatus;
 const { CONSIGN_WAIT_CONSIGN, CONSIGN_EXCEPTION } = WareApplyStatus;

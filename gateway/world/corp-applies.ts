@@ -1,0 +1,38 @@
+import { records } from '../records.ts';
+
+/** What an administrator proves of his corporation. */
+export interface Verification {
+  corpId: string;
+  corpName: string;
+  /** An area code. */
+  city: string;
+  address: string;
+  /** Its digits. */
+  creditCode: string;
+  larName: string;
+  larIdCard: string;
+  licenseFileId: string;
+}
+
+/** Those that wait for the office. */
+export const verifications = records<Verification>(() => []);
+
+/** Somebody asks to belong to a corporation. */
+export interface JoinApply {
+  corpId: string;
+  userId: string;
+  userName: string;
+  account: string;
+  applyNote: string;
+}
+
+/** Those that wait for the corporation. */
+export const joinApplies = records<JoinApply>(() => [
+  {
+    corpId: '3',
+    userId: '1006',
+    userName: '徐丽',
+    account: 'HX2101',
+    applyNote: '我是 徐丽',
+  },
+]);
