@@ -9,6 +9,12 @@ import { visits } from './visits.ts';
 const overlays =
   ':is(ion-loading, ion-modal, ion-alert, ion-popover, ion-action-sheet):not(.overlay-hidden)';
 
+/** The smallest, so long that it shows a whole page, and a usual one. */
+const phones = [
+  { width: 320, height: 3000 },
+  { width: 390, height: 844 },
+];
+
 /** What a stranger may write into an address. */
 const nonsense = [
   'javascript:hit=true//"><img src=x onerror="hit=true">{%',
@@ -33,24 +39,26 @@ for (const [userName, address, query = {}] of visits) {
 
     await screen.open('as it is', query);
     await settled(page);
-    const whole = wordsOf(await screen.text());
-    await expect.soft.poll(() => page.evaluate(look), { timeout: 5000 }).toEqual([]);
+    const whole = await screen.text();
+    for (const size of phones) {
+      await page.setViewportSize(size);
+      await settled(page);
+      await expect.soft.poll(() => page.evaluate(look), { timeout: 5000 }).toEqual([]);
+    }
     await screen.leave();
 
     for (const fault of ['lost', 'null', 'empty', 'markup'] as const) {
       await screen.open(fault, query, fault);
       await settled(page);
       await expect(page.locator(overlays)).toHaveCount(0);
+      if (fault === 'lost') {
+        const tells = expect.soft.poll(() => screen.tellsOfLoss(whole), 'tells what got lost');
+        await tells.toBe(true);
+      }
       const told = await screen.told();
       if (told.length > 1) screen.note(`tells ${told.length} times: ${told}`);
-      const text = await screen.text();
-      const rubbish = /.*(undefined|\bnull\b|NaN|\[object).*/.exec(text)?.[0];
+      const rubbish = /.*(undefined|\bnull\b|NaN|\[object).*/.exec(await screen.text())?.[0];
       if (rubbish) screen.note(`shows "${rubbish}"`);
-      if (fault === 'lost' && !told.length && wordsOf(text) !== whole) {
-        const waits = await page.locator('ion-spinner:visible, ion-progress-bar:visible').count();
-        if (!waits && !/失败|重试|重新加载|异常/.test(text))
-          screen.note('hides that something is missing');
-      }
       await screen.leave();
     }
 
@@ -99,8 +107,3 @@ test('the app starts whatever the server answers', async ({ page, signInAs }) =>
   }
   expect(home.found).toEqual([]);
 });
-
-/** Without numbers, which may come later. */
-function wordsOf(text: string): string {
-  return text.replaceAll(/[\d\s]/g, '');
-}

@@ -74,4 +74,17 @@ export class TriedScreen {
       return pages.find((one) => one.checkVisibility())?.innerText ?? '';
     });
   }
+
+  /** Whether the user learns of it, or misses nothing but numbers, which may come later. */
+  async tellsOfLoss(whole: string): Promise<boolean> {
+    const wordsOf = (text: string) => text.replaceAll(/[\d\s]/g, '');
+    const text = await this.text();
+    const waits = this.page.locator('ion-spinner:visible, ion-progress-bar:visible');
+    return (
+      wordsOf(text) === wordsOf(whole) ||
+      /失败|重试|重新加载|异常/.test(text) ||
+      (await this.told()).length > 0 ||
+      (await waits.count()) > 0
+    );
+  }
 }
