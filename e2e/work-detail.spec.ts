@@ -7,7 +7,7 @@ import type { OperationKey } from '../gateway/world/work-operations.ts';
 import { findWorks } from '../gateway/world/work-search.ts';
 import { works, type Work } from '../gateway/world/works.ts';
 import { WorkStatus } from '../src/app/core/work-order.ts';
-import { expect, loseAnswer, test } from './app.ts';
+import { expect, loseAnswer, scrollToEnd, test } from './app.ts';
 
 const { TO_CLAIM, TO_SIGN } = WorkStatus;
 const engineer = '1001';
@@ -61,6 +61,7 @@ test('an engineer claims an order on his way from the sign-in to its new state',
   await expect(page.getByText('未定位接单地址，请定位！')).toHaveCount(1);
   const address = detail.locator('.tap', { hasText: '接单地址' });
   await expect(address).toBeInViewport();
+  await expect(address).toContainText('为必填项');
   await address.click();
   await tap(page, '确定');
   await expect(address).toContainText('杭州市');
@@ -185,6 +186,24 @@ test('on a weak network an order is claimed once, and an address located once', 
   await tap(page, '查看工单');
   await expect(page.locator('app-work-detail .state')).toHaveText('待签到');
   expect(work).toMatchObject({ workStatus: TO_SIGN, engineer });
+});
+
+test.describe('in a low window', () => {
+  test.use({ viewport: { width: 320, height: 200 } });
+
+  test("an order's pictures pass below its tabs", async ({ page, signInAs }) => {
+    await signInAs('李伟');
+    const { workId } = orderIn(WorkStatus.IN_SERVICE, ({ fileList }) => !!fileList?.length);
+    await page.goto(`/wendro/work-detail?workId=${workId}`);
+    const picture = page.getByAltText('报修附件').first();
+    const tab = page.locator('ion-segment-button', { hasText: '过程' });
+    await expect(picture).toBeVisible();
+    await scrollToEnd(page);
+    const { y = 0 } = (await tab.boundingBox()) ?? {};
+    expect((await picture.boundingBox())?.y).toBeLessThan(y + 44);
+    await tab.click();
+    await expect(page.locator('app-progress-tab')).toBeVisible();
+  });
 });
 
 /** Whoever calls the server by himself gets no further than by the app. */
