@@ -151,7 +151,7 @@ function seed(index: number, now: number): Repair {
   const [machine] = machinesAt(site.branchId);
   // Somebody has reported one without saying for whom.
   const { bankCode, branchId, branchName } = index === 55 ? nobody : site;
-  const id = `BX${dayOf(reported).replaceAll('-', '')}${`${150 - index}`.padStart(4, '0')}`;
+  const id = `BX${dayOf(reported).slice(2).replaceAll('-', '')}${`${150 - index}`.padStart(4, '0')}`;
   const dispatched = workStatus >= TO_CLAIM && workStatus <= CLOSED;
   const accepted = workStatus >= TO_SIGN && workStatus <= CLOSED;
   const arrived = workStatus === IN_SERVICE;
@@ -164,7 +164,7 @@ function seed(index: number, now: number): Repair {
     workStatus,
     id,
     serviceId,
-    appNo: serviceId === ServiceChannel.ORVB ? `HC${id.slice(4)}` : '',
+    appNo: serviceId === ServiceChannel.ORVB ? `HC${id.slice(2)}` : '',
     appType: index % 4 ? '1' : `${1 + ((index / 4) % 4)}`,
     serTypeName: index % 3 ? '现场服务' : '',
     appStatus: '10',

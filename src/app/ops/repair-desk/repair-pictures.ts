@@ -5,7 +5,7 @@ import { PictureUrls, type StoredPicture } from '../frame/picture-urls';
 import type { RepairDto } from '../frame/repair-record';
 import { ServiceChannel } from '../frame/service-channel';
 
-/** The pictures of repair requests; undefined when the answer got lost. */
+/** The pictures of repair requests; undefined when the server refuses them. */
 @Service()
 export class RepairPictures {
   private readonly server = inject(Server);
@@ -25,7 +25,7 @@ export class RepairPictures {
 
   private async list(of: { tranId?: string; businessId?: string; serviceId?: string }) {
     const endpoint = '/api/wendro/kl/repair/listFaultRepairPic';
-    const reply = await this.server.post<StoredPicture[] | null>(endpoint, of);
+    const reply = await this.server.post<StoredPicture[] | null>(endpoint, of, { needed: true });
     return reply && this.pictureUrls.files('repair/viewFaultRepairPic', reply.data, of.serviceId);
   }
 }
