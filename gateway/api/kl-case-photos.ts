@@ -114,7 +114,8 @@ klGet('atmcase-pic/listCasePhoto/:workCode', ({ session, path }): CasePhotoState
   const needed = hasParts(one) ? 'Y' : 'N';
   return {
     caseDto: caseDto(one),
-    casePicDto: reasonsOf(one),
+    casePicDto:
+      reasonsOf(one) ?? (hasParts(one) ? { hasPartReplace: 'Y', partReplaceType: 0 } : {}),
     casePicDefineDto: definitionOf(one),
     partReplacePicDefineList: hasParts(one) ? [{ uploadType: 10 }, { uploadType: 20 }] : [],
     isNeedUploadUpPartPhoto: needed,
@@ -178,6 +179,7 @@ klPost<NoPhotoReason & { ycaseId: string }>('atmcase-pic/addNoPhotoReason', ({ s
   const reasonFor = (isGiven: boolean, reason?: string | null) =>
     isGiven ? reason || refuse('请填写不上传照片的原因！') : undefined;
   const replaced = hasPartReplace === '10';
+  if (hasParts(one) && !replaced) refuse('该CASE登记了备件更换，请选择【是否有备件更换】为“是”！');
   const reason = reasonFor(body.ifUpload === '20', body.reason);
   const up = replaced && partReplaceType !== '1' && body.ifUploadUpPart === '20';
   const upPartReason = reasonFor(up, body.upPartReason);

@@ -1,0 +1,141 @@
+import type { Page } from '@playwright/test';
+import { hasParts, photosOf } from '../gateway/world/kl-case-photos.ts';
+import { cases, isOrvb, type Case } from '../gateway/world/kl-cases.ts';
+import { machinesAt } from '../gateway/world/kl-machines.ts';
+import { WorkStatus } from '../src/app/core/work-order.ts';
+import { choose, expect, loseAnswer, test } from './app.ts';
+
+const engineer = { userId: '1012', userName: '黄志刚' };
+
+/** A CASE at which he has arrived, of the bank with wishes of its own. */
+function arrived(changes: Partial<Case>): Case {
+  const [one] = cases.filter(
+    ({ workStatus, customId, engineers }) =>
+      workStatus === WorkStatus.IN_SERVICE && isOrvb(customId) && engineers === engineer.userId,
+  );
+  return Object.assign(one, changes);
+}
+
+async function takePhoto(page: Page, place: string): Promise<void> {
+  const control = page.locator('kl-camera-file', { hasText: place });
+  const photos = control.locator('figure img');
+  const before = await photos.count();
+  const camera = control.getByLabel('拍照');
+  const [chooser] = await Promise.all([page.waitForEvent('filechooser'), camera.click()]);
+  await chooser.setFiles('gateway/world/pictures/machine.jpg');
+  await expect(photos).toHaveCount(before + 1);
+}
+
+test.beforeEach(({ signInAs }) => signInAs(engineer.userName));
+
+test('a CASE is closed once, and its photos complete it for the audit', async ({ page }) => {
+  const one = arrived({ workTypeName: '维护', workSubType: 1, faultCode: '3021' });
+  const { workCode, deviceCode } = one;
+  const [terminal] = deviceCode.split(',');
+  await page.goto(`/kl/work/case-detail?workCode=${workCode}`);
+  await page.getByRole('button', { name: '关闭CASE' }).click();
+
+  const form = page.locator('app-case-finish');
+  const submit = form.getByRole('button', { name: '提交' });
+  await submit.click();
+  await expect(page.getByText('银行是否要求上传设备照片:为必填项')).toBeVisible();
+  await choose(page, '银行是否要求上传设备照片', '是');
+  await takePhoto(page, `终端号${terminal}`);
+  await choose(page, '故障模块', '出钞模块');
+  await page.getByRole('button', { name: '确定' }).click();
+  await form.getByRole('button', { name: '快捷选择' }).click();
+  await page.locator('ion-modal ion-item').first().click();
+  await page.getByRole('button', { name: '确定' }).click();
+  await form.getByLabel('未关联工单说明').fill('客户电话报修');
+  await form.getByLabel('关闭说明').fill('更换传送皮带');
+  await submit.click();
+  await expect(page.getByText('请选择跟单或不跟单的分类').first()).toBeVisible();
+  await choose(page, '跟单分类', '一次修复');
+  await page.getByRole('button', { name: '确定' }).click();
+  await choose(page, '是否存在备件更换情况', '否');
+  await form.getByLabel('报修内容').fill('卡钞');
+  await submit.click();
+  await expect(page.getByText('【报修内容】已修改，请填写【修改原因】').first()).toBeVisible();
+  await form.getByLabel('修改原因').fill('现场情况不同');
+
+  const sent: string[] = [];
+  page.on('request', (request) => sent.push(request.url()));
+  await loseAnswer(page, '**/finishCaseSubmit');
+  await submit.click();
+  await expect(page.getByText('确定需要关闭本CASE吗？')).toBeVisible();
+  await page.getByRole('button', { name: '确定' }).click();
+  await expect(page.getByText('关闭成功')).toBeVisible();
+  expect(sent.filter((url) => url.endsWith('finishCaseSubmit'))).toHaveLength(1);
+  expect(one).toMatchObject({ workStatus: WorkStatus.CLOSED, serviceRequest: '卡钞' });
+  expect(photosOf('device', workCode)).toMatchObject([{ machine: terminal }]);
+
+  const pictures = page.locator('app-detail');
+  await pictures.getByRole('button', { name: '上传', exact: true }).click();
+  const upload = page.locator('app-upload');
+  await takePhoto(page, '设备照片');
+  await upload.getByRole('button', { name: '提交' }).click();
+  await expect(page.getByText('设备照片还需上传1张！')).toBeVisible();
+  await takePhoto(page, '设备照片');
+  await upload.getByRole('button', { name: '提交' }).click();
+  await expect(upload).toHaveCount(0);
+  await expect(pictures.locator('section img')).toHaveCount(2);
+  expect(one.picturesMissing).toBe(false);
+
+  await pictures.locator('ion-back-button').click();
+  await expect(page.locator('app-case-detail').getByText('关闭', { exact: true })).toBeVisible();
+  await page.goto('/kl/work/case-not-audit-list');
+  await expect(page.getByText(workCode)).toBeVisible();
+});
+
+test('an installation needs an answer about the card reader of each machine', async ({ page }) => {
+  const { deviceBranch } = arrived({});
+  const machines = machinesAt(deviceBranch).slice(0, 2);
+  const serials = machines.map(({ serial }) => serial);
+  const { workCode } = arrived({ workTypeName: '安装', workSubType: 1, serial: serials.join() });
+  await page.goto(`/kl/work/case-finish?workCode=${workCode}`);
+  await page.getByText('安装非接触式读卡器').click();
+  const save = page.getByRole('button', { name: '保存' });
+  await save.click();
+  for (const serial of serials) {
+    const told = `机器制造号为【${serial}】的【是否安装非接触式读卡器】不能为空`;
+    await expect(page.getByText(told)).toBeVisible();
+  }
+  const modal = page.locator('app-contactless-ic');
+  const answer = async (row: number, text: string) => {
+    await modal.locator('ion-select').nth(row).click();
+    await page.getByRole('radio', { name: text }).click();
+    await page.getByRole('button', { name: '确定' }).click();
+  };
+  await answer(1, '否');
+  await answer(0, '是');
+  await save.click();
+  await expect(page.getByText('【非接触式IC卡读卡器模块】不能为空')).toBeVisible();
+  await answer(1, 'IC-M2');
+  await modal.getByLabel('非接触式读卡器备件编号').fill('P-7714-03');
+  await save.click();
+  await expect(modal).toHaveCount(0);
+  await page.getByText('安装非接触式读卡器').click();
+  await expect(modal.getByLabel('非接触式读卡器备件编号')).toHaveValue('P-7714-03');
+});
+
+test('whoever supplies no photos says why, and those that were there go', async ({ page }) => {
+  const one = cases.find(
+    (one) => one.picturesMissing && !hasParts(one) && photosOf('evidence', one.workCode).length,
+  );
+  if (!one) throw new Error('no CASE lacks photos');
+  Object.assign(one, { engineers: engineer.userId, workTypeName: '维护' });
+  await page.goto('/kl/work/case-pic/list');
+  await page.getByText(one.workCode).click();
+  const submit = page.getByRole('button', { name: '不上传照片提交' });
+  await submit.click();
+  await expect(page.getByText('没选择不上传照片，不能点击【不上传照片提交】')).toBeVisible();
+  await choose(page, '本次是否上传设备照片', '否');
+  await page.getByLabel('不上传设备照片原因').fill('机房禁止拍照');
+  await submit.click();
+  await expect(page.getByText('后提交将删掉已上传设备照片，确定提交？')).toBeVisible();
+  await page.getByRole('button', { name: '确定' }).click();
+  await expect(page.getByText('提交成功')).toBeVisible();
+  await expect(page.locator('app-detail')).toHaveCount(0);
+  await expect(page.getByText(one.workCode)).toHaveCount(0);
+  expect(photosOf('evidence', one.workCode)).toEqual([]);
+});
