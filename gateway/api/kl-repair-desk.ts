@@ -3,7 +3,7 @@ import { WorkStatus } from '../../src/app/core/work-order.ts';
 import { klPost } from '../kl-router.ts';
 import { refuse, type Session } from '../router.ts';
 import { dayOf, hour } from '../world/days.ts';
-import { addSite, bankOf, siteOf } from '../world/kl-banks.ts';
+import { bankOf, siteNamed, siteOf } from '../world/kl-banks.ts';
 import { modelOf } from '../world/kl-machines.ts';
 import {
   allowRepairStep,
@@ -113,7 +113,8 @@ klPost<RepairDto & Stamped>('repair/turnHandleSubmit', ({ session, body }) => {
   const { branchId, branchName = '' } = body;
   if (branchId && !siteOf(branchId)?.bankCode.startsWith(bankCode)) refuse('网点不属于该客户！');
   const site =
-    siteOf(branchId) ?? (branchName ? addSite(bankCode, station.branchId, branchName) : undefined);
+    siteOf(branchId) ??
+    (branchName ? siteNamed(bankCode, station.branchId, branchName) : undefined);
   const changes = {
     ...machinesIn(body),
     bankCode,
