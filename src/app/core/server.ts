@@ -23,6 +23,8 @@ export interface CallOptions {
   as?: Caller;
   /** For an upload that shows how far it is. */
   progress?: Progress;
+  /** For a text that isn't plain, such as JSON that the screen has written itself. */
+  contentType?: string;
 }
 
 export interface SendOptions<Data> extends CallOptions {
@@ -164,9 +166,10 @@ export class Server {
   }
 }
 
-function request({ as = 'user', progress }: CallOptions = {}) {
+function request({ as = 'user', progress, contentType }: CallOptions = {}) {
   const context = new HttpContext().set(CALLER, as);
-  return { context: progress ? context.set(PROGRESS, progress) : context };
+  if (progress) context.set(PROGRESS, progress);
+  return { context, headers: contentType ? { 'Content-Type': contentType } : undefined };
 }
 
 /** Builds a server path: path`/api/tool/loan/${loanId}`. Whatever a value holds, it stays one piece. */

@@ -13,7 +13,9 @@ defineCustomElement();
   template: `
     <ion-toolbar>
       <div class="actions">
-        <ion-button [disabled]="submit().busy()" (click)="submit()()">{{ text() }}</ion-button>
+        <ion-button [disabled]="!ready() || submit().busy()" (click)="submit()()">
+          {{ text() }}
+        </ion-button>
       </div>
     </ion-toolbar>
   `,
@@ -21,4 +23,6 @@ defineCustomElement();
 export class SubmitFooter {
   readonly submit = input.required<Once<[]>>();
   readonly text = input('提交');
+  /** Whether there is something to send. */
+  readonly ready = input(true);
 }

@@ -1,0 +1,75 @@
+import { Component, inject } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonList } from '@ionic/angular/ion-list';
+import { IonListHeader } from '@ionic/angular/ion-list-header';
+import { addOutline } from 'ionicons/icons';
+import { onPageOpen } from '../core/page-open';
+import { Overlays } from '../core/overlays';
+import { PageRecord } from '../core/page-record';
+import { path, Server } from '../core/server';
+import { ContactItem } from '../shared/contact-item';
+import { PageHeader } from '../shared/page-header';
+import { RecordLoading } from '../shared/record-loading';
+import { ChooseAdmin } from './choose-admin';
+import type { CorpAdmin } from './corp-record';
+
+/** Who administers a corporation. */
+@Component({
+  selector: 'app-add-admin',
+  imports: [
+    ContactItem,
+    IonButton,
+    IonContent,
+    IonIcon,
+    IonLabel,
+    IonList,
+    IonListHeader,
+    PageHeader,
+    RecordLoading,
+  ],
+  template: `
+    <ion-header pageTitle="设置管理员" />
+    <ion-content>
+      <app-record-loading [record]="adminList" />
+      @if (adminList.data(); as admins) {
+        <ion-list-header><ion-label>超级管理员</ion-label></ion-list-header>
+        <ion-list inset>
+          @for (admin of admins; track $index) {
+            <ion-item [contactName]="admin.userName" [picture]="admin.faceImg" />
+          }
+          <ion-button fill="clear" (click)="presentModal()">
+            <ion-icon slot="start" [icon]="addOutline" />
+            添加
+          </ion-button>
+        </ion-list>
+      }
+    </ion-content>
+  `,
+})
+export class AddAdmin {
+  private readonly overlays = inject(Overlays);
+  private readonly server = inject(Server);
+
+  private corpId = '';
+  protected readonly adminList = new PageRecord(async (options) => {
+    const address = path`/api/uas/corp-admin/list/${this.corpId}`;
+    const reply = await this.server.get<CorpAdmin[] | undefined>(address, options);
+    return reply && { data: reply.data ?? [] };
+  });
+  protected readonly addOutline = addOutline;
+
+  constructor() {
+    onPageOpen(({ corpId = '' }) => {
+      this.corpId = corpId;
+      void this.adminList.open();
+    });
+  }
+
+  protected async presentModal(): Promise<void> {
+    const { corpId } = this;
+    if (await this.overlays.openModal(ChooseAdmin, { corpId })) await this.adminList.reload();
+  }
+}

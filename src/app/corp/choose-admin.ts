@@ -1,0 +1,96 @@
+import { Component, inject, input, type OnInit } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonList } from '@ionic/angular/ion-list';
+import { NavController } from '@ionic/angular/nav-controller';
+import { checkmarkCircleOutline } from 'ionicons/icons';
+import { leavePage } from '../core/leave-page';
+import { MessageService } from '../core/message.service';
+import { once } from '../core/once';
+import { overlayClose } from '../core/overlays';
+import { PageRecord } from '../core/page-record';
+import { Server } from '../core/server';
+import { ContactItem } from '../shared/contact-item';
+import { ModalHeader } from '../shared/modal-header';
+import { QuickSearch } from '../shared/quick-search';
+import { RecordLoading } from '../shared/record-loading';
+import type { CorpMember } from './corp-record';
+
+/** Makes one of a corporation's members its administrator. */
+@Component({
+  selector: 'app-choose-admin',
+  imports: [ContactItem, IonContent, IonIcon, IonList, ModalHeader, QuickSearch, RecordLoading],
+  template: `
+    <ion-header modalTitle="选择管理员" confirmText="" (cancelled)="dismiss()" />
+    <ion-content>
+      <app-quick-search hint="输入名字查询" (searched)="searchUser($event)" />
+      @if (corpId()) {
+        <app-record-loading [record]="userList" />
+      }
+      @if (userList.data()?.length) {
+        <ion-list inset>
+          @for (user of userList.data(); track user.userId) {
+            <ion-item
+              button
+              detail="false"
+              [contactName]="user.nickName"
+              [picture]="user.faceImg"
+              (click)="selectAdmin(user)"
+            >
+              @if (user.admin) {
+                <ion-icon
+                  slot="end"
+                  color="primary"
+                  aria-label="管理员"
+                  [icon]="checkmarkCircleOutline"
+                />
+              }
+            </ion-item>
+          }
+        </ion-list>
+      }
+    </ion-content>
+  `,
+})
+export class ChooseAdmin implements OnInit {
+  private readonly nav = inject(NavController);
+  private readonly server = inject(Server);
+  private readonly messages = inject(MessageService);
+
+  readonly corpId = input('');
+  /** Gives true when there is a new one. */
+  readonly close = overlayClose<true>();
+
+  private userName?: string;
+  protected readonly userList = new PageRecord(async (options) => {
+    const query = { corpId: this.corpId(), userName: this.userName };
+    const address = '/api/uas/corp-user/user/list';
+    const reply = await this.server.post<CorpMember[] | undefined>(address, query, options);
+    return reply && { data: reply.data ?? [] };
+  });
+  protected readonly checkmarkCircleOutline = checkmarkCircleOutline;
+
+  ngOnInit(): void {
+    // As a page of its own it belongs to no corporation.
+    if (this.corpId()) void this.userList.open();
+  }
+
+  protected searchUser(text: string): void {
+    this.userName = text;
+    if (this.corpId()) void this.userList.reload({ tell: true });
+  }
+
+  protected dismiss(): void {
+    if (this.corpId()) this.close();
+    else void leavePage(this.nav);
+  }
+
+  protected readonly selectAdmin = once(async ({ userId, admin }: CorpMember) => {
+    if (admin) return;
+    const body = { corpId: this.corpId(), userId };
+    const reply = await this.server.post('/api/uas/corp-admin/add', body, { busy: true });
+    if (!reply) return;
+    void this.messages.presentToast('添加成功！');
+    this.close(true);
+  });
+}

@@ -1,0 +1,99 @@
+import { Component, effect, inject } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { NavController } from '@ionic/angular/nav-controller';
+import { leavePage } from '../core/leave-page';
+import { MessageService } from '../core/message.service';
+import { once } from '../core/once';
+import { onPageOpen } from '../core/page-open';
+import { PageRecord } from '../core/page-record';
+import { Server } from '../core/server';
+import { publish } from '../core/topics';
+import { UserService } from '../core/user.service';
+import { FormCheck } from '../shared/form-check';
+import { PageHeader } from '../shared/page-header';
+import { areaPath } from '../shared/pickers/area/area';
+import { fillIn } from '../shared/preset';
+import { RecordLoading } from '../shared/record-loading';
+import { SubmitFooter } from '../shared/submit-footer';
+import { CorpFields } from './corp-fields';
+import { corpForm } from './corp-form';
+import { CorpTopics, type CorpRegistry } from './corp-record';
+import { CorpService } from './corp.service';
+
+/** Changes what is registered of a corporation, as long as it isn't verified. */
+@Component({
+  selector: 'app-edit-corp',
+  imports: [CorpFields, IonContent, PageHeader, RecordLoading, SubmitFooter],
+  template: `
+    <ion-header pageTitle="编辑企业信息" />
+    <ion-content>
+      <app-record-loading [record]="corp" />
+      @if (corp.data(); as corp) {
+        <app-corp-fields [form]="form" [logoImg]="corp.logoImg" [maxLogoBytes]="10485760" />
+      }
+    </ion-content>
+    @if (corp.data()) {
+      <ion-footer [submit]="editSubmit" />
+    }
+  `,
+})
+export class EditCorp {
+  private readonly nav = inject(NavController);
+  private readonly server = inject(Server);
+  private readonly messages = inject(MessageService);
+  private readonly check = inject(FormCheck);
+  private readonly corpService = inject(CorpService);
+  private readonly userInfo = inject(UserService).userInfo;
+
+  private corpId = '';
+  protected readonly corp = new PageRecord((options) =>
+    this.corpService.registry(this.corpId, options),
+  );
+  protected readonly form = corpForm({ isNew: false });
+
+  constructor() {
+    onPageOpen(({ corpId = '' }) => {
+      this.corpId = corpId;
+      this.form.reset();
+      void this.corp.open();
+    });
+    effect(() => {
+      const corp = this.corp.data();
+      if (corp) this.fill(corp);
+    });
+  }
+
+  private fill({ logoImg: _stored, staffQty, ...record }: CorpRegistry): void {
+    const codes = [record.province, record.city, record.district];
+    const cityInfo = areaPath(codes.map((value = '') => ({ value, label: '' })));
+    fillIn(this.form, { ...record, cityInfo, staffQty: staffQty && Number(staffQty) });
+  }
+
+  protected readonly editSubmit = once(async () => {
+    const { corpId, regUserId } = this.corp.data() ?? {};
+    if (!corpId || !(await this.check.passes(this.form))) return;
+    const { cityInfo, ...entered } = this.form.getRawValue();
+    const body = {
+      corpId,
+      corpName: entered.corpName,
+      shortName: entered.shortName,
+      province: cityInfo.provinceCode,
+      city: cityInfo.cityCode,
+      district: cityInfo.districtCode,
+      address: entered.address,
+      telephone: entered.telephone,
+      industry: entered.industry,
+      business: entered.business,
+      staffQty: entered.staffQty,
+      website: entered.website,
+      logoImg: entered.logoImg || undefined,
+    };
+    const action = regUserId === this.userInfo().userId ? 'updateMy' : 'update';
+    const reply = await this.server.post(`/api/uas/corp-registry/${action}`, body, { busy: true });
+    if (!reply) return;
+    void this.messages.presentToast('编辑成功');
+    publish(CorpTopics.Info);
+    publish(CorpTopics.List);
+    await leavePage(this.nav);
+  });
+}

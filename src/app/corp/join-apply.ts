@@ -1,0 +1,196 @@
+import { Component, computed, effect, inject, signal } from '@angular/core';
+import { toSignal } from '@angular/core/rxjs-interop';
+import { FormGroup } from '@angular/forms';
+import { IonBackButton } from '@ionic/angular/ion-back-button';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonList } from '@ionic/angular/ion-list';
+import { IonSegment } from '@ionic/angular/ion-segment';
+import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { NavController } from '@ionic/angular/nav-controller';
+import { firstFailure } from '../core/first-failure';
+import { MessageService } from '../core/message.service';
+import { once } from '../core/once';
+import { onPageOpen } from '../core/page-open';
+import { PageRecord } from '../core/page-record';
+import { Server } from '../core/server';
+import { ContentLoading } from '../shared/controls/content-loading';
+import { preset } from '../shared/preset';
+import { ReadRow } from '../shared/rows/read-row';
+import { TextAreaRow } from '../shared/rows/text-area-row';
+import { TextRow } from '../shared/rows/text-row';
+import { SubmitFooter } from '../shared/submit-footer';
+import { text } from './corp-form';
+import { CorpService } from './corp.service';
+
+/** Asks to belong to a corporation: its people decide, or its own service checks the staff account. */
+@Component({
+  selector: 'app-join-apply',
+  imports: [
+    ContentLoading,
+    IonBackButton,
+    IonButton,
+    IonButtons,
+    IonContent,
+    IonHeader,
+    IonLabel,
+    IonList,
+    IonSegment,
+    IonSegmentButton,
+    IonToolbar,
+    ReadRow,
+    SubmitFooter,
+    TextAreaRow,
+    TextRow,
+  ],
+  template: `
+    @let isAuto = applyMode() === 'auto';
+    @let tenant = sysTenant.data();
+    <ion-header>
+      <ion-toolbar>
+        <ion-buttons slot="start"><ion-back-button defaultHref="/home/wendro" /></ion-buttons>
+        <ion-segment [value]="applyMode()" (ionChange)="applyMode.set($event.detail.value)">
+          <ion-segment-button value="manual"><ion-label>人工审核</ion-label></ion-segment-button>
+          <ion-segment-button value="auto"><ion-label>自动审核</ion-label></ion-segment-button>
+        </ion-segment>
+      </ion-toolbar>
+    </ion-header>
+    <ion-content>
+      @if (isAuto && !tenant?.applyCheckApi) {
+        <vek-content-loading [isLoading]="sysTenant.isLoading()">
+          <p class="empty">该企业暂不支持自动审核！</p>
+        </vek-content-loading>
+      } @else {
+        <ion-list inset class="form">
+          @if (isAuto || tenant?.needAccount) {
+            <app-text-row
+              label="企业员工账号"
+              hint="请输入企业账号"
+              [control]="fields.account"
+              [max]="20"
+            />
+          }
+          @if (certifiedName(); as name) {
+            <app-read-row label="实际姓名" [value]="name" />
+          } @else {
+            <app-text-row
+              label="实际姓名"
+              hint="请输入真实姓名"
+              [control]="fields.userName"
+              [max]="6"
+            />
+          }
+          @if (isAuto) {
+            <app-text-row
+              label="验证码"
+              hint="请输入企业验证码"
+              keyboard="numeric"
+              [control]="fields.captcha"
+              [max]="20"
+            >
+              <ion-button
+                slot="end"
+                fill="clear"
+                [disabled]="!entered().account || getCaptcha.busy()"
+                (click)="getCaptcha()"
+              >
+                获取验证码
+              </ion-button>
+            </app-text-row>
+          } @else {
+            <app-text-area-row label="验证信息" hint="请输入验证信息" [control]="fields.msg" />
+          }
+        </ion-list>
+      }
+    </ion-content>
+    @if (!isAuto) {
+      <ion-footer [submit]="manualApplySubmit" />
+    } @else if (tenant?.applyCheckApi) {
+      <ion-footer [ready]="isComplete()" [submit]="autoCheckSubmit" />
+    }
+  `,
+  styles: `
+    /* Centres the two, as a title would be. */
+    ion-segment {
+      padding-inline-end: 44px;
+    }
+  `,
+})
+export class JoinApply {
+  private readonly nav = inject(NavController);
+  private readonly server = inject(Server);
+  private readonly messages = inject(MessageService);
+  private readonly corpService = inject(CorpService);
+
+  private corpId = '';
+  /** Without them one can still ask the corporation's people. */
+  protected readonly sysTenant = new PageRecord((options) =>
+    this.corpService.tenant(this.corpId, { ...options, needed: true, tell: true }),
+  );
+  protected readonly applyMode = signal<unknown>('manual');
+  protected readonly certifiedName = this.corpService.certifiedName;
+
+  private readonly form = new FormGroup({
+    account: text(),
+    userName: text(),
+    captcha: text(),
+    msg: text(),
+  });
+  protected readonly fields = this.form.controls;
+  private readonly changes = toSignal(this.form.valueChanges);
+  protected readonly entered = computed(() => {
+    this.changes();
+    const { userName, ...entered } = this.form.getRawValue();
+    return { ...entered, userName: this.certifiedName() || userName };
+  });
+  protected readonly isComplete = computed(() => {
+    const { account, captcha, userName } = this.entered();
+    return !!account && !!userName && /^\d+$/.test(captcha);
+  });
+
+  constructor() {
+    onPageOpen(({ corpId = '' }) => {
+      this.corpId = corpId;
+      void this.sysTenant.open();
+    });
+    effect(() => preset(this.fields.msg, `我是 ${this.certifiedName()}`));
+  }
+
+  protected readonly getCaptcha = once(async () => {
+    const { account } = this.entered();
+    const reply = await this.send({ autoJoin: true, account });
+    if (reply) void this.messages.presentToast(reply.msg);
+  });
+
+  protected readonly manualApplySubmit = once(async () => {
+    const { account, userName, msg } = this.entered();
+    const failure = firstFailure([
+      () => !account && this.sysTenant.data()?.needAccount && '请填写企业员工账号！',
+      () => !userName && '请填写真实姓名！',
+    ]);
+    if (failure) return this.messages.presentToast(failure);
+    const body = { autoJoin: false, userName, account: account || undefined, applyNote: msg };
+    await this.joinApplySubmit(body);
+  });
+
+  protected readonly autoCheckSubmit = once(async () => {
+    const { account, userName, captcha } = this.entered();
+    const code = { account, captcha: Number(captcha) };
+    await this.joinApplySubmit({ autoJoin: true, userName, ...code, applyNote: '自动审核' });
+  });
+
+  private async joinApplySubmit(request: object): Promise<void> {
+    if (!(await this.send(request))) return;
+    void this.messages.presentToast('发送成功！');
+    await this.nav.navigateBack('/my/corp/join-corp');
+  }
+
+  private send(request: object) {
+    const body = { corpId: this.corpId, ...request };
+    return this.server.post('/api/uas/corp-user/join/apply', body, { busy: true });
+  }
+}

@@ -1,0 +1,86 @@
+import { Component, computed, inject, input, signal } from '@angular/core';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { FileService } from '../core/file.service';
+import { MessageService } from '../core/message.service';
+import { once } from '../core/once';
+import { chooseFiles } from '../platform/files';
+import { readDataUrl } from '../platform/pictures';
+import { FileImage } from '../shared/file-image';
+import { FormRow, rowStyles } from '../shared/rows/form-row';
+
+const addImage = 'assets/icon/my/corp/add-image.svg';
+
+/** One picture that is replaced by tapping it; the form holds the file id of what was uploaded here. */
+@Component({
+  selector: 'app-picture-row',
+  imports: [FileImage, IonItem, IonLabel],
+  template: `
+    <ion-item button [detail]="false" (click)="chooseImage()">
+      <ion-label class="ion-text-wrap">
+        <div [class.star]="required()">{{ label() }}</div>
+        <p [class.flaw]="missing()">{{ missing() ?? hint() }}</p>
+      </ion-label>
+      @if (picture(); as uploaded) {
+        <img slot="end" [alt]="label()" [src]="uploaded" />
+      } @else {
+        <img
+          slot="end"
+          [alt]="label()"
+          [broken]="addImage"
+          [fileId]="value() || stored()"
+          [none]="addImage"
+        />
+      }
+    </ion-item>
+  `,
+  styles: [
+    rowStyles,
+    `
+      img {
+        width: 64px;
+        height: 64px;
+        margin-block: var(--space-2);
+        border-radius: var(--radius-small);
+        object-fit: cover;
+      }
+
+      .star::after {
+        content: '*';
+        color: var(--ion-color-danger);
+        margin-inline-start: 2px;
+      }
+    `,
+  ],
+})
+export class PictureRow extends FormRow {
+  private readonly fileService = inject(FileService);
+  private readonly messages = inject(MessageService);
+
+  override readonly hint = input('');
+  /** The file id of the picture that the record has already. */
+  readonly stored = input<string>();
+  readonly maxBytes = input(Infinity);
+
+  private readonly chosen = signal({ fileId: '', url: '' });
+  /** Always the one that is sent: after a failed upload the one before stands there again. */
+  protected readonly picture = computed(() => {
+    const { fileId, url } = this.chosen();
+    return fileId && fileId === this.value() ? url : '';
+  });
+  protected readonly addImage = addImage;
+
+  protected readonly chooseImage = once(async () => {
+    const [file] = await chooseFiles({ accept: 'image/*', multiple: false });
+    if (!file) return;
+    if (file.size > this.maxBytes()) return this.messages.presentToast('上传文件不能大于10M!');
+    const [fileId, url] = await Promise.all([
+      this.fileService.upload(file),
+      readDataUrl(file).catch(() => addImage),
+    ]);
+    if (!fileId) return;
+    this.chosen.set({ fileId, url });
+    this.control().setValue(fileId);
+    this.control().markAsDirty();
+  });
+}

@@ -1,0 +1,73 @@
+import { Component, inject, input } from '@angular/core';
+import { IonBadge } from '@ionic/angular/ion-badge';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { NavController } from '@ionic/angular/nav-controller';
+import { chevronForward } from 'ionicons/icons';
+import { MessageService } from '../core/message.service';
+import { UserService } from '../core/user.service';
+import type { CorpRecord } from './corp-record';
+
+export const applied = '该企业已经申请认证，请等待审核结果!';
+
+/** Whether a corporation is verified; from here one of its administrators applies for it. */
+@Component({
+  selector: 'app-verify-state',
+  imports: [IonBadge, IonIcon],
+  template: `
+    @switch (corp().verify) {
+      @case (1) {
+        <ion-badge class="state">已认证</ion-badge>
+      }
+      @case (0) {
+        <button type="button" (click)="corpVerify()">
+          <ion-badge class="state state-flag">
+            未认证
+            <ion-icon aria-hidden="true" [icon]="chevronForward" />
+          </ion-badge>
+        </button>
+      }
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+      text-align: end;
+    }
+
+    /* The label is as small as others, its touch area isn't. */
+    button {
+      margin: -10px;
+      padding: 10px;
+      background: none;
+    }
+
+    ion-icon {
+      margin-inline: 2px -3px;
+      vertical-align: -1.5px;
+    }
+  `,
+})
+export class VerifyState {
+  private readonly nav = inject(NavController);
+  private readonly messages = inject(MessageService);
+  private readonly userInfo = inject(UserService).userInfo;
+
+  readonly corp = input.required<CorpRecord>();
+  protected readonly chevronForward = chevronForward;
+
+  protected corpVerify(): void {
+    const corp = this.corp();
+    if (!corp.admin) return;
+    if (!this.userInfo().isUserReal) {
+      return void this.messages.presentToast('您需要先进行个人实名认证!');
+    }
+    if (corp.verifyAppStatus) {
+      return void this.messages.presentToast(applied);
+    }
+    const { corpId, corpName, address, district = '', provinceName = '', cityName = '' } = corp;
+    // A city's code is the start of its districts' codes.
+    const city = { cityCode: district.slice(0, 4), region: provinceName + cityName };
+    const queryParams = { corpId, ...city, corpName, address };
+    void this.nav.navigateForward('/my/corp/verify', { queryParams });
+  }
+}

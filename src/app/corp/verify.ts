@@ -1,0 +1,140 @@
+import { Component, inject } from '@angular/core';
+import { FormControl, FormGroup } from '@angular/forms';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonList } from '@ionic/angular/ion-list';
+import { NavController } from '@ionic/angular/nav-controller';
+import { FormValidators } from '../core/form-validators';
+import { MessageService } from '../core/message.service';
+import { once } from '../core/once';
+import { onPageOpen } from '../core/page-open';
+import { Server } from '../core/server';
+import { publish } from '../core/topics';
+import { FormCheck } from '../shared/form-check';
+import { PageHeader } from '../shared/page-header';
+import { areaPath } from '../shared/pickers/area/area';
+import { PickerRow } from '../shared/rows/picker-row';
+import { ReadRow } from '../shared/rows/read-row';
+import { TextAreaRow } from '../shared/rows/text-area-row';
+import { TextRow } from '../shared/rows/text-row';
+import { SubmitFooter } from '../shared/submit-footer';
+import { atMost, matches, text } from './corp-form';
+import { CorpTopics } from './corp-record';
+import { CorpService } from './corp.service';
+import { PictureRow } from './picture-row';
+import { RegionChoice } from './region-choice';
+import { verifyBody } from './verify-body';
+import { applied } from './verify-state';
+
+const { rule } = FormValidators;
+
+/** An administrator proves that his corporation exists. */
+@Component({
+  selector: 'app-corp-verify',
+  imports: [
+    IonContent,
+    IonList,
+    PageHeader,
+    PickerRow,
+    PictureRow,
+    ReadRow,
+    SubmitFooter,
+    TextAreaRow,
+    TextRow,
+  ],
+  template: `
+    <ion-header pageTitle="企业认证" />
+    <ion-content>
+      <ion-list inset class="form">
+        <app-read-row label="公司全称" required [value]="fields.corpName.value" />
+        <app-picker-row
+          label="注册地区"
+          required
+          [control]="fields.region"
+          (pick)="chooseRegion()"
+        />
+        <app-text-area-row
+          label="详细地址"
+          required
+          [control]="fields.address"
+          [lines]="2"
+          [max]="100"
+        />
+        <app-text-row
+          label="统一社会信用代码"
+          required
+          long
+          keyboard="numeric"
+          [control]="fields.creditCode"
+        />
+        <app-text-row label="法人代表姓名" required [control]="fields.larName" />
+        <app-text-row label="法人代表身份证号" required long [control]="fields.larIdCard" />
+        <app-picture-row
+          label="营业执照"
+          required
+          hint="注：请上传加盖公章的营业执照复印件"
+          [control]="fields.licenseFileId"
+          [maxBytes]="10485760"
+        />
+      </ion-list>
+    </ion-content>
+    <ion-footer [submit]="doSubmit" />
+  `,
+})
+export class Verify {
+  private readonly nav = inject(NavController);
+  private readonly server = inject(Server);
+  private readonly messages = inject(MessageService);
+  private readonly check = inject(FormCheck);
+  private readonly corpService = inject(CorpService);
+  private readonly regions = inject(RegionChoice);
+
+  private corpId = '';
+  /** In the order in which a submit names what is wrong. */
+  private readonly form = new FormGroup({
+    corpName: text(rule('请输入公司名称！'), atMost(100, '公司名称不能超过100字符！')),
+    region: text(),
+    cityInfo: new FormControl(areaPath([]), { nonNullable: true }),
+    address: text(atMost(100, '详细地址不能超过100字符！')),
+    creditCode: text(
+      rule('请输入统一社会信用代码！'),
+      matches(/^\d{1,20}$/, '统一社会信用代码格式不正确！'),
+    ),
+    larName: text(rule('请输入法人代表姓名！'), atMost(6, '法人代表姓名不能超过6字符！')),
+    larIdCard: text(
+      rule('请输入法人代表身份证号！'),
+      matches(/^\d{17}[\dXx]$/, '法人代表身份证号格式不正确！'),
+    ),
+    licenseFileId: text(rule('请上传加盖公章的营业执照！')),
+  });
+  protected readonly fields = this.form.controls;
+
+  constructor() {
+    onPageOpen(({ corpId = '', cityCode = '', region, corpName, address }) => {
+      this.corpId = corpId;
+      const cityInfo = areaPath([undefined, { value: cityCode, label: '' }]);
+      this.form.reset({ cityInfo, region, corpName, address });
+    });
+  }
+
+  protected readonly chooseRegion = once(() => this.regions.chooseRegion(this.fields, 2));
+
+  protected readonly doSubmit = once(async () => {
+    if (!(await this.check.passes(this.form))) return;
+    const { corpId } = this;
+    const body = verifyBody(corpId, this.form.getRawValue());
+    let wasThere = false;
+    const reply = await this.server.post<unknown>('/api/uas/corp-verify/apply', body, {
+      busy: true,
+      contentType: 'application/json',
+      found: async () => {
+        const registry = await this.corpService.registry(corpId);
+        wasThere = !!registry?.data?.verifyAppStatus;
+        return registry && (wasThere || null);
+      },
+    });
+    if (!reply) return;
+    void this.messages.presentToast(wasThere ? applied : reply.msg);
+    publish(CorpTopics.List);
+    await this.nav.navigateBack('/my/corp');
+  });
+}
