@@ -1,6 +1,5 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
-import { coming } from '../shared/coming';
 
 @NgModule({
   imports: [
@@ -13,7 +12,7 @@ import { coming } from '../shared/coming';
         path: 'user-info',
         loadChildren: () => import('./user-info/user-info.module').then((m) => m.UserInfoModule),
       },
-      coming('corp', '企业信息'),
+      { path: 'corp', loadChildren: () => import('../corp/corp.module').then((m) => m.CorpModule) },
     ]),
   ],
 })
