@@ -7,7 +7,7 @@ import { sentWares, wareApplies } from '../gateway/world/ware-applies.ts';
 import { works } from '../gateway/world/works.ts';
 import { WorkStatus } from '../src/app/core/work-order.ts';
 
-const { TO_DISPATCH, TO_HANDLE, TO_ASSIGN, TO_CLAIM, TO_SIGN, IN_SERVICE, TO_EVALUATE } =
+const { TO_DISPATCH, TO_HANDLE, TO_ASSIGN, TO_CLAIM, TO_SIGN, IN_SERVICE, TO_EVALUATE, CLOSED } =
   WorkStatus;
 
 /** An order of 李伟 and his company, as soon as it is theirs, for the bank of 周敏. */
@@ -178,6 +178,9 @@ export const visits: [userName: string, screen: string, query?: Record<string, s
   ['黄志刚', '/kl/work/case-delay', caseIn(TO_SIGN)],
   ['黄志刚', '/kl/work/case-cancel', caseIn(TO_SIGN)],
   ['黄志刚', '/kl/work/case-success', { ...caseIn(TO_SIGN), type: 'mod' }],
+  ['黄志刚', '/kl/work/case-finish', caseIn(IN_SERVICE)],
+  ['黄志刚', '/kl/work/case-pic/list'],
+  ['黄志刚', '/kl/work/case-pic/detail', caseIn(CLOSED)],
   ['黄志刚', '/kl/work/kl-part/list', { workCode: replaced.workCode }],
   ['黄志刚', '/kl/work/kl-part/list-view', { workCode: replaced.workCode }],
   ['黄志刚', '/kl/work/kl-part/add', caseIn(IN_SERVICE)],

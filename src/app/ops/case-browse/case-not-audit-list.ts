@@ -38,6 +38,12 @@ export interface CaseSelection {
       }
     </ion-content>
   `,
+  styles: `
+    /* Beside the back button alone, a long title with its count fits on a small phone too. */
+    :host ::ng-deep ion-title {
+      padding-inline: 46px;
+    }
+  `,
 })
 export class CaseNotAuditList {
   private readonly server = inject(Server);

@@ -103,13 +103,24 @@ const parts = { all: 7, firstScreen: 3 };
               <app-select-row
                 label="新机器型号"
                 required
+                hint="请选择新机器型号"
                 [control]="fields.newModelId"
                 [options]="choices().models"
               />
-              <app-text-row label="新制造号" required [control]="fields.newSerial" />
+              <app-text-row
+                label="新制造号"
+                required
+                hint="请输入新制造号"
+                [control]="fields.newSerial"
+              />
             }
             @if (asks.ifShowNewDeviceCode) {
-              <app-text-row label="新终端编号" required [control]="fields.newDeviceCode" />
+              <app-text-row
+                label="新终端编号"
+                required
+                hint="请输入新终端编号"
+                [control]="fields.newDeviceCode"
+              />
             }
             @if (finish.showManMade()) {
               <app-select-row

@@ -1,0 +1,108 @@
+import { TestBed } from '@angular/core/testing';
+import { FormGroup } from '@angular/forms';
+import { NavController } from '@ionic/angular/nav-controller';
+import { MessageService } from '../../core/message.service';
+import { Server } from '../../core/server';
+import { CaseSteps } from '../case-steps/case-steps';
+import { CaseService } from '../frame/case.service';
+import { CaseClosing } from './case-closing';
+import { CaseFinishForm } from './case-finish-form';
+import { noAsks } from './finish-asks';
+import { finishFields } from './finish-fields';
+
+/** Closes a CASE whose form is in order; gives what the user saw, in its order. */
+async function close({
+  answers = {} as Record<string, unknown>,
+  isPartReplace = 'N',
+  confirms = true,
+}) {
+  const seen: string[] = [];
+  const answer = async (url: string) => {
+    const [name] = /[^/]+$/.exec(url.replace(/\/7$/, '')) ?? [''];
+    if (name in answers && answers[name] === undefined) return undefined;
+    if (name === 'finishCaseSubmit' || name === 'uploadLocation') seen.push(name);
+    return { code: 0, data: answers[name] ?? { returnCode: 1, hasPartReplace: 'N' } };
+  };
+  const form = finishFields(() => noAsks);
+  const now = '2027-01-02 09:00';
+  form.patchValue({
+    ...{ goTime: now, signTime: now, startTime: now, endTime: now, serviceRequest: '卡钞' },
+    ...{ escortName: '沈国良', escortPhone: '13800003306', traceRequired: '是', finishNote: '好' },
+    isPartReplace,
+  });
+  const work = { goTime: now, signTime: now, serviceRequest: '卡钞' };
+  const finish = {
+    workCode: '7',
+    form,
+    caseDto: () => ({ caseFinishDto: work }),
+    work: () => work,
+    asks: () => noAsks,
+    machinePropertyList: () => [],
+    devicePhotos: { form: new FormGroup({}) },
+    receiptPhotos: { form: new FormGroup({}) },
+    traceRules: { isThere: async () => true, value: () => [] },
+    done: () => seen.push('done'),
+  };
+  const tell = async (text: string) => void seen.push(text);
+  const messages = {
+    presentToast: tell,
+    presentAlert: async (text: string) => seen.push(`! ${text}`),
+    presentConfirm: async (text: string) => (seen.push(`? ${text}`), confirms),
+    loadingWhile: (waited: unknown) => waited,
+  };
+  const steps = { showResult: async (_: string, type: string) => seen.push(`-> ${type}`) };
+  const nav = { navigateForward: async (page: string) => seen.push(`-> ${page}`) };
+  TestBed.configureTestingModule({
+    providers: [
+      CaseClosing,
+      { provide: CaseFinishForm, useValue: finish },
+      { provide: Server, useValue: { get: answer, post: answer, postForm: answer } },
+      { provide: MessageService, useValue: messages },
+      { provide: CaseSteps, useValue: steps },
+      { provide: CaseService, useValue: { refreshCount: async () => true } },
+      { provide: NavController, useValue: nav },
+    ],
+  });
+  await TestBed.inject(CaseClosing).close();
+  return seen;
+}
+
+const sure = '确定需要关闭本CASE吗？';
+const closed = [`? ${sure}`, 'finishCaseSubmit', 'done', '关闭成功'];
+const noParts = `? 【是否存在备件更换情况】为“是”，但未添加备件更换信息。\r\n${sure}`;
+const partsFirst = '添加备件更换记录后请上传CASE照片';
+
+it.each<[string, Parameters<typeof close>[0], string[]]>([
+  ['nothing else is wanted', { answers: { checkNeedUploadPic: {} } }, [...closed, '-> finish']],
+  ['photos are wanted', {}, [...closed, '-> /kl/work/case-pic/detail']],
+  [
+    'parts are missing, and photos',
+    { isPartReplace: 'Y' },
+    [noParts, ...closed.slice(1), '-> /kl/work/kl-part/list', `! ${partsFirst}`],
+  ],
+  [
+    'parts are missing alone',
+    { isPartReplace: 'Y', answers: { checkNeedUploadPic: {} } },
+    [noParts, ...closed.slice(1), '-> /kl/work/kl-part/list', `? ${partsFirst}`],
+  ],
+  [
+    'whether photos are wanted is never answered',
+    { answers: { checkNeedUploadPic: undefined } },
+    [...closed, '-> finish'],
+  ],
+  ['the user thinks again', { confirms: false }, [`? ${sure}`]],
+  ['the last check is never answered', { answers: { closeCaseOtherCheck: undefined } }, []],
+  ['the close is refused', { answers: { finishCaseSubmit: undefined } }, [`? ${sure}`]],
+  [
+    'the server has something to say',
+    { answers: { closeCaseOtherCheck: { returnCode: 2, message: '还有CASE' } }, confirms: false },
+    [`? 还有CASE\r\n${sure}`],
+  ],
+])('a close when %s', async (_, given, seen) => {
+  expect(await close(given)).toEqual(seen);
+});
+
+it('a position out of bounds is told and reported', async () => {
+  const seen = await close({ answers: { checkPosition: { returnCode: -1 } } });
+  expect(seen).toEqual(expect.arrayContaining(['位置越界', 'uploadLocation']));
+});
