@@ -32,8 +32,10 @@ export class NativeService {
     return this.platform === 'ios';
   }
 
-  /** Opens the phone's dialler. */
-  callPhone(number: string): void {
+  /** Opens the phone's dialler with the first number of a text, which never is a service code. */
+  callPhone(text: string): void {
+    const [number] = /^[\d\s()+-]*/.exec(text) ?? [''];
+    if (!/\d/.test(number)) return;
     console.log('拨打电话:', number);
     location.href = `tel:${number}`;
   }

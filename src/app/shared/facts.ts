@@ -5,6 +5,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { callOutline, chevronForwardOutline, locationOutline } from 'ionicons/icons';
 import type { AttachmentFile } from '../core/file';
 import { SafeHtmlPipe } from '../core/safe-html-pipe';
+import { NativeService } from '../platform/native.service';
 import { FileUpload } from './attachments/file-upload';
 import type { InfoLabel } from './cards/info-card';
 
@@ -24,13 +25,13 @@ export interface Fact {
   open?: () => void;
   /** Makes the whole row a button. */
   tap?: () => void;
-  /** Makes the whole row dial the number that it shows. */
-  call?: () => void;
+  /** The value is a phone number, which the whole row dials. */
+  dials?: boolean;
   /** The server's markup: a longer text, below its label. */
   html?: string;
   /** Makes the value a label in the colour of this state. */
   state?: InfoLabel['state'];
-  /** Warns: the row is red. */
+  /** Warns by its colour. */
   warns?: boolean;
   required?: boolean;
   /** Stands in the row while it can be tapped and has no value. */
@@ -54,14 +55,14 @@ export interface Fact {
       } @else {
         <dl class="facts">
           @for (row of part; track $index) {
-            @let act = row.tap ?? row.call;
+            @let dials = row.dials && row.value;
             @let missing = row.label === asked() && !row.value;
             <div
               [class.missing]="missing"
-              [class.tap]="act"
+              [class.tap]="row.tap || dials"
               [class.text]="row.html !== undefined"
               [class.warns]="row.warns"
-              (click)="act?.()"
+              (click)="tap(row)"
             >
               <dt [class.required]="row.required">{{ row.label }}</dt>
               @let hint = row.tap && !row.value && row.hint;
@@ -95,7 +96,7 @@ export interface Fact {
               </dd>
               @if (row.tap) {
                 <ion-icon aria-hidden="true" [icon]="chevronForwardOutline" />
-              } @else if (row.call && row.value) {
+              } @else if (dials) {
                 <ion-icon class="call" aria-hidden="true" [icon]="callOutline" />
               }
             </div>
@@ -137,7 +138,11 @@ export interface Fact {
       text-wrap: balance;
     }
 
-    .warns :is(dt, dd),
+    /* A milder warning is the screen's own: --warning. */
+    .warns :is(dt, dd) {
+      color: var(--warning, var(--ion-color-danger));
+    }
+
     .missing dd {
       color: var(--ion-color-danger);
     }
@@ -180,6 +185,7 @@ export interface Fact {
 })
 export class Facts {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly native = inject(NativeService);
   readonly rows = input.required<readonly Fact[]>();
 
   /** Pictures stand between the lists of the other rows. */
@@ -195,6 +201,11 @@ export class Facts {
 
   /** The row that has to be filled in first. */
   protected readonly asked = signal('');
+
+  protected tap({ tap, dials, value }: Fact): void {
+    if (tap) tap();
+    else if (dials && value) this.native.callPhone(`${value}`);
+  }
 
   /** Brings a row into view, and marks it until it has a value. */
   show(label: string): void {

@@ -1,6 +1,5 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { NativeService } from '../../platform/native.service';
 import type { RepairDto } from '../frame/repair-record';
 import { FactGroups } from './fact-groups';
 import { channelOf } from './repair-channels';
@@ -13,14 +12,12 @@ import { repairRows, type RepairPlace } from './repair-rows';
   template: `<app-fact-groups [groups]="groups()" />`,
 })
 export class RepairFacts {
-  private readonly native = inject(NativeService);
   private readonly nav = inject(NavController);
   readonly repair = input.required<RepairDto>();
   readonly place = input<RepairPlace>('request');
 
   protected readonly groups = computed(() =>
     repairRows(this.repair(), this.place(), {
-      call: (phone) => this.native.callPhone(phone),
       openRepair: () => this.openRepair(),
       openCase: () => this.openCase(),
     }),

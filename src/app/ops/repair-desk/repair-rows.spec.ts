@@ -3,7 +3,6 @@ import { repairRows, type RepairPlace } from './repair-rows';
 
 const tapped: string[] = [];
 const actions = {
-  call: (phone: string) => tapped.push(phone),
   openRepair: () => tapped.push('repair'),
   openCase: () => tapped.push('case'),
 };
@@ -36,17 +35,15 @@ it('leaves out what the bank has not sent', () => {
   expect(shown({ retReasonName: '重复', dealNote: '好', caseId: 'X1' })).toEqual(optional.slice(3));
 });
 
-it("leads to the maker's own CASEs, to the request and to the phone", () => {
-  const repair = { serviceId: '1', id: 'BX1', managerPhone: '138', lxTel: '' };
+it("leads to the maker's own CASEs and to the request", () => {
+  const repair = { serviceId: '1', id: 'BX1' };
   expect(rowsOf({ ...repair, caseId: 'X1' }).get('相关CASE')?.open).toBeUndefined();
   rowsOf({ ...repair, caseId: 'YC1' })
     .get('相关CASE')
     ?.open?.();
   expect(rowsOf(repair, 'dispatch').get('报修单号')?.open).toBeUndefined();
   rowsOf(repair, 'order').get('报修单号')?.open?.();
-  rowsOf(repair).get('服务主管电话')?.call?.();
-  expect(rowsOf(repair).get('其他联系电话')?.call).toBeUndefined();
-  expect(tapped).toEqual(['case', 'repair', '138']);
+  expect(tapped).toEqual(['case', 'repair']);
 });
 
 it('shows an online request by where it stands', () => {

@@ -17,7 +17,6 @@ export type RepairPlace = 'request' | 'dispatch' | 'order';
 
 /** What a tap on a row does. */
 export interface RepairRowActions {
-  call: (phone: string) => void;
   openRepair: () => void;
   openCase: () => void;
 }
@@ -25,7 +24,7 @@ export interface RepairRowActions {
 type Rows = (repair: RepairDto, place: RepairPlace, actions: RepairRowActions) => Fact[][];
 
 /** A request of the bank that has a repair system of its own. */
-const bankRows: Rows = (repair, place, { call, openRepair, openCase }) => {
+const bankRows: Rows = (repair, place, { openRepair, openCase }) => {
   const { appTypeName = '', serTypeName, bxReceiveCreate: received, caseId = '' } = repair;
   // Its own page says the same above.
   const beside = place !== 'request';
@@ -75,14 +74,14 @@ const bankRows: Rows = (repair, place, { call, openRepair, openCase }) => {
       { label: '故障时间', value: repair.faultTime },
       { label: '报修时间', value: repair.reportTime },
       { label: '报修人', value: repair.reportPeople },
-      phone('报修人联系电话', repair.reportTel, call),
-      phone('其他联系电话', repair.lxTel, call),
+      phone('报修人联系电话', repair.reportTel),
+      phone('其他联系电话', repair.lxTel),
     ],
     [
       { label: '服务主管', value: repair.managerName },
-      phone('服务主管电话', repair.managerPhone, call),
+      phone('服务主管电话', repair.managerPhone),
       { label: '服务工程师', value: repair.engineerName },
-      phone('服务工程师电话', repair.engineerPhone, call),
+      phone('服务工程师电话', repair.engineerPhone),
       { label: '到达时间', value: repair.displayArriveTime },
     ],
     [
@@ -108,11 +107,10 @@ const bankRows: Rows = (repair, place, { call, openRepair, openCase }) => {
 };
 
 /** A request that was reported online. */
-const onlineRows: Rows = (repair, place, { call, openRepair }) => {
+const onlineRows: Rows = (repair, place, { openRepair }) => {
   const beside = place !== 'request';
   // With a work order one sees what is still missing.
   const later = place === 'order' ? (row: Fact) => row : whenSet;
-  const callBranch = place === 'request' ? call : undefined;
   return [
     [
       {
@@ -125,9 +123,9 @@ const onlineRows: Rows = (repair, place, { call, openRepair }) => {
       { label: '工单类型', value: `${repair.appTypeName ?? ''} ${repair.serTypeName ?? ''}` },
       { label: '报修客户', value: repair.bankName, show: beside },
       { label: '网点名称', value: repair.branchName, show: beside },
-      { ...phone('网点座机', repair.branchTel, callBranch), show: place !== 'order' },
+      { ...phone('网点座机', repair.branchTel, place === 'request'), show: place !== 'order' },
       { label: '网点管机员', value: repair.contactsName, show: place !== 'order' },
-      { ...phone('网点管理员电话', repair.contactsPhone, call), show: place !== 'order' },
+      { ...phone('网点管理员电话', repair.contactsPhone), show: place !== 'order' },
       { label: '服务站', value: repair.depotName, show: place === 'order' },
     ],
     [
@@ -140,13 +138,13 @@ const onlineRows: Rows = (repair, place, { call, openRepair }) => {
       { label: '故障时间', value: repair.faultTime },
       { label: '报修时间', value: repair.reportTime },
       { label: '报修人', value: repair.reportPeople },
-      phone('报修人联系电话', repair.reportTel, call),
+      phone('报修人联系电话', repair.reportTel),
     ],
     [
       { label: '服务主管', value: repair.managerName },
-      phone('服务主管电话', repair.managerPhone, call),
+      phone('服务主管电话', repair.managerPhone),
       later({ label: '服务工程师', value: repair.engineerName }),
-      later(phone('服务工程师电话', repair.engineerPhone, call)),
+      later(phone('服务工程师电话', repair.engineerPhone)),
       later({ label: '到达时间', value: repair.displayArriveTime }),
     ],
     [
@@ -218,8 +216,8 @@ function whenSet(row: Fact): Fact {
   return { ...row, show: !!row.value };
 }
 
-function phone(label: string, number?: string, call?: (phone: string) => void): Fact {
-  return { label, value: number, call: number && call ? () => call(number) : undefined };
+function phone(label: string, number?: string, dials = true): Fact {
+  return { label, value: number, dials };
 }
 
 /** The server's markup. */
