@@ -1,9 +1,9 @@
 import type { EarlyWarning, RepairBug } from '../../src/app/ops/frame/repair-record.ts';
 import { ServiceChannel } from '../../src/app/ops/frame/service-channel.ts';
-import { dayOf, hour } from './days.ts';
 import { pictures } from './files.ts';
 import { machines } from './kl-machines.ts';
 import type { Repair } from './kl-repairs.ts';
+import { visitsTo } from './kl-visits.ts';
 
 interface Fault {
   /** As the report has it. */
@@ -47,11 +47,11 @@ export function picturesOf(repair: Repair): string[] {
 /** Of the CASE that a request has become. */
 export const casePictures = [pictures.report];
 
-export function warningOf({ deviceCode }: Repair): EarlyWarning {
+export function warningOf({ deviceCode }: Pick<Repair, 'deviceCode'>): EarlyWarning {
   const machine = machines.find(({ serial }) => serial === deviceCode.split(',')[0]);
   if (!machine) return {};
   return {
-    lastpm: dayOf(Date.parse(machine.installDate) + 90 * 24 * hour),
+    lastpm: visitsTo(machine, 'pm')[0]?.endTime.slice(0, 10),
     defaultbarcode: '已粘贴',
     defaultbar2status: '未粘贴',
     softversion: machine.softVersion,

@@ -6,6 +6,7 @@ import { refuse } from '../router.ts';
 import type { Session } from '../session.ts';
 import { dayOf } from './days.ts';
 import { cases, type Case } from './kl-cases.ts';
+import { machines, type Machine } from './kl-machines.ts';
 import { repairs, type Repair } from './kl-repairs.ts';
 import { caseStatusOf, presentOrder } from './kl-rows.ts';
 import { stations } from './kl-staff.ts';
@@ -44,6 +45,17 @@ export function readOrder(session: Session, orderId?: string) {
 export function readCase(session: Session, code?: string): Case {
   const found = visible(cases, session).find(({ workCode }) => workCode === code);
   return found ?? refuse('CASE不存在，或您无权查看！');
+}
+
+/** What names a machine. */
+export interface MachineKey {
+  serial: string;
+  deviceModel: string;
+}
+
+export function readMachine({ serial, deviceModel }: Partial<MachineKey>): Machine {
+  const found = machines.find((one) => one.serial === serial && one.deviceModel === deviceModel);
+  return found ?? refuse('设备不存在！');
 }
 
 function visible<Row extends Stepped>(rows: Row[], { corpId, rights }: Session): Row[] {

@@ -1,17 +1,38 @@
-import type { Routes } from '@angular/router';
-import { coming } from '../../shared/coming';
+import type { ResolveFn, Route, Routes } from '@angular/router';
+
+function list(path: string, list: ResolveFn<object>): Route {
+  return {
+    path,
+    resolve: { list },
+    loadComponent: () => import('./list-page').then((m) => m.ListPage),
+  };
+}
+
+function record(path: string, record: ResolveFn<object>): Route {
+  return {
+    path,
+    resolve: { record },
+    loadComponent: () => import('./record-page').then((m) => m.RecordPage),
+  };
+}
 
 export const atmDeviceRoutes: Routes = [
-  coming('device-query', '设备查询条件'),
-  coming('device-list', '设备信息'),
-  coming('device-detail', '设备详情'),
-  coming('device-archive', '设备档案'),
-  coming('install-record', '安装记录'),
-  coming('update-record', '升级记录'),
-  coming('recent-case', '最近CASE情况'),
-  coming('recent-partreplace', '最近更换备件情况'),
-  coming('view-part-replace', '备件更换详情'),
-  coming('maintain-pm', '维护PM记录'),
-  coming('maintain-detail', '查看维护明细'),
-  coming('pm-detail', '查看PM明细'),
+  {
+    path: 'device-query',
+    loadComponent: () => import('./atm-device-query').then((m) => m.AtmDeviceQuery),
+  },
+  list('device-list', () => import('./lists').then((m) => m.devices)),
+  {
+    path: 'device-detail',
+    loadComponent: () => import('./atm-device-detail').then((m) => m.AtmDeviceDetailPage),
+  },
+  record('device-archive', () => import('./records').then((m) => m.archive)),
+  list('install-record', () => import('./lists').then((m) => m.installRecords)),
+  list('update-record', () => import('./lists').then((m) => m.updateRecords)),
+  list('recent-case', () => import('./lists').then((m) => m.recentCases)),
+  list('recent-partreplace', () => import('./lists').then((m) => m.recentPartReplaces)),
+  record('view-part-replace', () => import('./records').then((m) => m.partReplace)),
+  list('maintain-pm', () => import('./lists').then((m) => m.maintainPm)),
+  record('maintain-detail', () => import('./records').then((m) => m.maintenance)),
+  record('pm-detail', () => import('./records').then((m) => m.pm)),
 ];
