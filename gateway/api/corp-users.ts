@@ -1,19 +1,32 @@
 import type { Pager } from '../../src/app/core/server-reply.ts';
 import { pageOf } from '../records.ts';
-import { post, refuse } from '../router.ts';
-import { belongsTo, users } from '../world/users.ts';
+import { post, refuse, type Session } from '../router.ts';
+import { belongsTo, users, type User } from '../world/users.ts';
 
 interface Query extends Pager {
   corpId: string;
   mobileFilter: string;
 }
 
-post<Query>('/api/uas/corp-user/query', ({ session, body }) => {
-  const { corpId = session.corpId, mobileFilter = '' } = body;
+post<Query>('/api/uas/corp-user/query', ({ session, body }) =>
+  pageOf(
+    usersOf(session, body).map(({ userId, userName, mobile }) => ({ userId, userName, mobile })),
+    body,
+  ),
+);
+
+/** The same for whom a name is enough. */
+post<Query>('/api/uas/corp-user/listCorpUser', ({ session, body }) =>
+  pageOf(
+    usersOf(session, body).map(({ userId, userName }) => ({ userId, userName })),
+    body,
+  ),
+);
+
+function usersOf(session: Session, query: Partial<Query>): User[] {
+  const { corpId = session.corpId, mobileFilter = '' } = query;
   if (!belongsTo(corpId, session.user)) refuse('您不属于该企业！');
-  const found = users
+  return users
     .filter((user) => belongsTo(corpId, user))
-    .filter(({ userName, mobile }) => `${userName} ${mobile}`.includes(mobileFilter))
-    .map(({ userId, userName, mobile }) => ({ userId, userName, mobile }));
-  return pageOf(found, body);
-});
+    .filter(({ userName, mobile }) => `${userName} ${mobile}`.includes(mobileFilter));
+}

@@ -13,9 +13,9 @@ export class PageRecord<Data> {
   ) {}
 
   /** Loads another record: what the page has shown so far goes at once. */
-  open(): Promise<void> {
+  open(options?: CallOptions): Promise<void> {
     this.data.set(undefined);
-    return this.reload();
+    return this.reload(options);
   }
 
   /** Only the reply to the newest request counts; after a failure the page stays as it was. */

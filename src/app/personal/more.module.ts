@@ -1,8 +1,19 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
-import { coming } from '../shared/coming';
 
 @NgModule({
-  imports: [RouterModule.forChild([coming('', '更多')])],
+  imports: [
+    RouterModule.forChild([
+      { path: '', loadComponent: () => import('./more/more-page').then((m) => m.MorePage) },
+      {
+        path: 'user-list',
+        loadComponent: () => import('./more/user-list').then((m) => m.UserList),
+      },
+      {
+        path: 'pos-track',
+        loadComponent: () => import('./track/track-page').then((m) => m.TrackPage),
+      },
+    ]),
+  ],
 })
 export class MoreModule {}

@@ -76,7 +76,7 @@ const root = '/api/uas/address';
               <ion-icon slot="icon-only" [icon]="locationOutline" />
             </ion-button>
           </app-text-area-row>
-          <ion-item>
+          <ion-item lines="none">
             <ion-toggle
               [checked]="isDefault() === '1'"
               (ionChange)="isDefault.set($event.detail.checked ? '1' : '')"
@@ -105,7 +105,7 @@ export class AddressForm {
   protected readonly isNew = !!inject(ActivatedRoute).snapshot.data['isNew'];
   private addrId = '';
   protected readonly address = new PageRecord<UserAddress>((options) =>
-    this.server.get(path`${root}/${this.addrId}`, options),
+    this.server.get(path`/api/uas/address/${this.addrId}`, options),
   );
 
   protected readonly form = inject(NonNullableFormBuilder).group({
@@ -203,7 +203,8 @@ export class AddressForm {
 
   protected readonly deleteAction = once(async () => {
     if (!(await this.messages.presentConfirm('确定要删除该地址吗？'))) return;
-    if (await this.server.delete(path`${root}/${this.addrId}`, { busy: true })) await this.leave();
+    if (await this.server.delete(path`/api/uas/address/${this.addrId}`, { busy: true }))
+      await this.leave();
   });
 
   private async leave(): Promise<void> {

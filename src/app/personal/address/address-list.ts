@@ -38,7 +38,7 @@ import { UserAddressChanged, type UserAddress } from './user-address';
         <ion-list inset>
           @for (address of addresses.data(); track address.addrIdStr) {
             <ion-item>
-              <ion-label class="ion-text-wrap">
+              <ion-label>
                 @if (address.isDefault === '1') {
                   <small>[默认]</small>
                 }
@@ -54,6 +54,7 @@ import { UserAddressChanged, type UserAddress } from './user-address';
   `,
   styles: `
     ion-label {
+      white-space: normal;
       line-height: 1.4;
     }
 

@@ -28,7 +28,7 @@ const { about_footer, application_name, core_version, h5_version, env } = enviro
         </ion-item>
         @for (protocol of protocolList(); track protocol.id) {
           <ion-item button detail (click)="open(protocol)">
-            <ion-label class="ion-text-wrap">{{ protocol.name }}</ion-label>
+            <ion-label>{{ protocol.name }}</ion-label>
           </ion-item>
         }
       </ion-list>
@@ -52,6 +52,10 @@ const { about_footer, application_name, core_version, h5_version, env } = enviro
       font-size: var(--text-md);
       font-weight: 600;
       text-align: center;
+    }
+
+    ion-label {
+      white-space: normal;
     }
 
     ion-footer {

@@ -1,6 +1,5 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
-import { coming } from '../../shared/coming';
 import { accountFieldRoutes } from './account-fields';
 
 @NgModule({
@@ -41,7 +40,30 @@ import { accountFieldRoutes } from './account-fields';
         path: 'user-address-mod',
         loadComponent: () => import('../address/address-form').then((m) => m.AddressForm),
       },
-      coming('list-realname', '实名认证'),
+      {
+        path: 'show-qr-code',
+        loadComponent: () => import('./qr-card-page').then((m) => m.QrCardPage),
+      },
+      {
+        path: 'list-realname',
+        loadComponent: () => import('../real-name/real-name-list').then((m) => m.RealNameList),
+      },
+      {
+        path: 'show-realname',
+        loadComponent: () => import('../real-name/real-name-page').then((m) => m.RealNamePage),
+      },
+      {
+        path: 'certify-idcard',
+        loadComponent: () => import('../real-name/certify-page').then((m) => m.CertifyPage),
+      },
+      {
+        path: 'query-pos-track',
+        loadComponent: () => import('../track/track-query').then((m) => m.TrackQueryPage),
+      },
+      {
+        path: 'list-pos-track',
+        loadComponent: () => import('../track/track-page').then((m) => m.TrackPage),
+      },
     ]),
   ],
 })

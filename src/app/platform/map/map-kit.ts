@@ -29,11 +29,23 @@ export interface Address {
 /** Moves the map to the point, and its marker too when there is a label, even an empty one. */
 export type ShowOnMap = (point: MapPoint, label?: string) => void;
 
+/** A place on the way, with its label; a tap on it opens what is told of it. */
+export interface TrackMark {
+  point: MapPoint;
+  label: string;
+  info: HTMLElement;
+}
+
+/** Shows the places and the line through them, in place of those before. */
+export type ShowTrack = (marks: readonly TrackMark[]) => void;
+
 export interface MapKit {
   /** Undefined where no address is known. */
   addressOf(point: MapPoint): Promise<Address | undefined>;
   /** Makes a map in the element, which has its size by then. */
   draw(area: HTMLElement, options: { controls: boolean }): Promise<ShowOnMap>;
+  /** The same for the way that somebody went; it shows the whole country at first. */
+  drawTrack(area: HTMLElement): Promise<ShowTrack>;
 }
 
 /** The map service, or a drawn stand-in for a browser without its key. */

@@ -1,21 +1,32 @@
 import { environment } from '../../../environments/environment';
 import { loadScript } from '../script';
-import type { Address, MapPoint, Poi, ShowOnMap } from './map-kit';
+import type { Address, MapPoint, Poi, ShowOnMap, ShowTrack } from './map-kit';
 
 /** What is used of the map service's script. */
 interface MapScript {
   Map: new (area: HTMLElement) => {
     addControl(control: object): void;
     addOverlay(marker: object): void;
-    centerAndZoom(point: MapPoint, zoom: number): void;
+    /** A place is a point or its name. */
+    centerAndZoom(place: MapPoint | string, zoom: number): void;
     clearOverlays(): void;
     enableScrollWheelZoom(): void;
     panTo(point: MapPoint): void;
+    setViewport(points: MapPoint[]): void;
   };
   Point: new (lng: number, lat: number) => MapPoint;
   Size: new (width: number, height: number) => object;
   Symbol: new (shape: unknown, style: object) => object;
-  Marker: new (point: MapPoint, options: object) => { setLabel(label: object): void };
+  Marker: new (
+    point: MapPoint,
+    options: object,
+  ) => {
+    addEventListener(event: 'click', run: () => void): void;
+    openInfoWindow(window: object): void;
+    setLabel(label: object): void;
+  };
+  InfoWindow: new (content: HTMLElement) => object;
+  Polyline: new (points: MapPoint[], look: object) => object;
   Label: new (text: string, options: object) => object;
   Geocoder: new () => {
     getLocation(point: MapPoint, done: (found: Found | null) => void, options: object): void;
@@ -65,15 +76,7 @@ export async function draw(
   area: HTMLElement,
   { controls }: { controls: boolean },
 ): Promise<ShowOnMap> {
-  await load();
-  const map = new BMap.Map(area);
-  map.enableScrollWheelZoom();
-  if (controls) {
-    map.addControl(new BMap.NavigationControl());
-    map.addControl(new BMap.ScaleControl());
-    map.addControl(new BMap.OverviewMapControl());
-    map.addControl(new BMap.MapTypeControl());
-  }
+  const map = await mapIn(area, controls);
   let shown = false;
   return ({ lng, lat }, label) => {
     const point = new BMap.Point(lng, lat);
@@ -90,6 +93,38 @@ export async function draw(
     if (label) marker.setLabel(new BMap.Label(label, { offset: new BMap.Size(20, -10) }));
     map.addOverlay(marker);
   };
+}
+
+export async function drawTrack(area: HTMLElement): Promise<ShowTrack> {
+  const map = await mapIn(area, true);
+  map.centerAndZoom('中国', 5);
+  return (marks) => {
+    map.clearOverlays();
+    if (!marks.length) return;
+    const points = marks.map(({ point }) => new BMap.Point(point.lng, point.lat));
+    for (const [index, { label, info }] of marks.entries()) {
+      const marker = new BMap.Marker(points[index], { enableDragging: true });
+      marker.setLabel(new BMap.Label(label, { offset: new BMap.Size(0, 25) }));
+      marker.addEventListener('click', () => marker.openInfoWindow(new BMap.InfoWindow(info)));
+      map.addOverlay(marker);
+    }
+    const look = { strokeColor: 'blue', strokeWeight: 8, strokeOpacity: 1 };
+    map.addOverlay(new BMap.Polyline(points, look));
+    map.setViewport(points);
+  };
+}
+
+async function mapIn(area: HTMLElement, controls: boolean) {
+  await load();
+  const map = new BMap.Map(area);
+  map.enableScrollWheelZoom();
+  if (controls) {
+    map.addControl(new BMap.NavigationControl());
+    map.addControl(new BMap.ScaleControl());
+    map.addControl(new BMap.OverviewMapControl());
+    map.addControl(new BMap.MapTypeControl());
+  }
+  return map;
 }
 
 function load(): Promise<void> {

@@ -1,14 +1,6 @@
-import {
-  booleanAttribute,
-  Component,
-  DestroyRef,
-  effect,
-  ElementRef,
-  inject,
-  input,
-  signal,
-} from '@angular/core';
+import { booleanAttribute, Component, effect, input, signal } from '@angular/core';
 import { loadMapKit, type MapPoint, type ShowOnMap } from '../../platform/map/map-kit';
+import { onSized } from './on-sized';
 
 /** A map with a marker in its middle. */
 @Component({
@@ -31,19 +23,10 @@ export class MapView {
   readonly label = input('');
   readonly controls = input(false, { transform: booleanAttribute });
 
-  private readonly area = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly show = signal<ShowOnMap | undefined>(undefined);
 
   constructor() {
-    // A map can't be made before its element has a size, which it gets while the page opens.
-    const sizes = new ResizeObserver(() => {
-      if (!this.area.clientHeight) return;
-      sizes.disconnect();
-      this.draw().catch(console.error);
-    });
-    sizes.observe(this.area);
-    inject(DestroyRef).onDestroy(() => sizes.disconnect());
-
+    onSized((area) => this.draw(area));
     effect(() => {
       const point = this.point();
       const shown = point ?? this.center();
@@ -51,9 +34,9 @@ export class MapView {
     });
   }
 
-  private async draw(): Promise<void> {
+  private async draw(area: HTMLElement): Promise<void> {
     const kit = await loadMapKit();
-    const show = await kit.draw(this.area, { controls: this.controls() });
+    const show = await kit.draw(area, { controls: this.controls() });
     this.show.set(show);
   }
 }

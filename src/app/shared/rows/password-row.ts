@@ -28,7 +28,14 @@ export const passwordPattern = /^[!-_a-~]{6,20}$/;
       </ion-input>
     </ion-item>
   `,
-  styles: rowStyles,
+  styles: [
+    rowStyles,
+    `
+      ion-input {
+        --padding-bottom: 10px;
+      }
+    `,
+  ],
 })
 export class PasswordRow extends FormRow {
   override readonly hint = input('');

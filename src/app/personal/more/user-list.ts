@@ -1,0 +1,62 @@
+import { Component, inject } from '@angular/core';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonList } from '@ionic/angular/ion-list';
+import { NavController } from '@ionic/angular/nav-controller';
+import { PagedList } from '../../core/paged-list';
+import { Server } from '../../core/server';
+import type { Page } from '../../core/server-reply';
+import { UserService } from '../../core/user.service';
+import { PageHeader } from '../../shared/page-header';
+import { PagedContent } from '../../shared/paged-content';
+import { QuickSearch } from '../../shared/quick-search';
+
+interface CorpUser {
+  userId: string;
+  userName: string;
+}
+
+/** The people of the corporation; each row leads to where that one was. */
+@Component({
+  selector: 'app-more-user-list',
+  imports: [IonItem, IonLabel, IonList, PagedContent, PageHeader, QuickSearch],
+  template: `
+    <ion-header pageTitle="员工轨迹" />
+    <ion-content [pagedList]="userList">
+      <app-quick-search hint="可根据 员工姓名 搜索哦~" (searched)="search($event)" />
+      @if (userList.rows().length) {
+        <ion-list inset>
+          @for (user of userList.rows(); track user.userId) {
+            <ion-item button detail (click)="goToPosTrack(user)">
+              <ion-label>{{ user.userName }}</ion-label>
+            </ion-item>
+          }
+        </ion-list>
+      }
+    </ion-content>
+  `,
+})
+export class UserList {
+  private readonly nav = inject(NavController);
+  private readonly server = inject(Server);
+  private readonly corpId = inject(UserService).currentCorp().corpId;
+  private mobileFilter?: string;
+
+  protected readonly userList = new PagedList<CorpUser>((pager, options) => {
+    const query = { corpId: this.corpId, mobileFilter: this.mobileFilter, ...pager };
+    return this.server.post<Page<CorpUser>>('/api/uas/corp-user/listCorpUser', query, options);
+  });
+
+  constructor() {
+    void this.userList.reload({ tell: true });
+  }
+
+  protected search(name: string): void {
+    this.mobileFilter = name;
+    void this.userList.reload({ clear: true, tell: true });
+  }
+
+  protected goToPosTrack({ userId, userName }: CorpUser): void {
+    void this.nav.navigateForward('/more/pos-track', { queryParams: { userId, userName } });
+  }
+}

@@ -1,0 +1,84 @@
+import { Component, inject } from '@angular/core';
+import { NonNullableFormBuilder } from '@angular/forms';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonList } from '@ionic/angular/ion-list';
+import { NavController } from '@ionic/angular/nav-controller';
+import { FormValidators } from '../../core/form-validators';
+import { MessageService } from '../../core/message.service';
+import { once } from '../../core/once';
+import { Server } from '../../core/server';
+import { FormCheck } from '../../shared/form-check';
+import { PageHeader } from '../../shared/page-header';
+import { TextRow } from '../../shared/rows/text-row';
+import type { UserRealInfo } from './user-real-info';
+
+const { rule } = FormValidators;
+
+/** With the date of birth in its middle: 15 digits, or 18 of which the last may be an X. */
+export const idCardPattern =
+  /^(\d{8}(0\d|10|11|12)([0-2]\d|30|31)\d{3}|\d{6}(18|19|20)\d{2}(0\d|10|11|12)([0-2]\d|30|31)\d{3}[\dXx])$/;
+
+/** Proves who the user is by his identity card. */
+@Component({
+  selector: 'app-certify-idcard',
+  imports: [IonButton, IonContent, IonList, PageHeader, TextRow],
+  template: `
+    <ion-header pageTitle="身份证实名认证" />
+    <ion-content>
+      <ion-list inset class="form">
+        <app-text-row
+          label="姓名"
+          required
+          hint="请输入姓名"
+          [control]="form.controls.realname"
+          [max]="20"
+        />
+        <app-text-row
+          label="身份证号"
+          required
+          hint="请输入身份证号"
+          [control]="form.controls.idcard"
+          [max]="18"
+        />
+      </ion-list>
+      <div class="actions">
+        <ion-button [disabled]="submit.busy()" (click)="submit()">提交</ion-button>
+      </div>
+    </ion-content>
+  `,
+})
+export class CertifyPage {
+  private readonly nav = inject(NavController);
+  private readonly server = inject(Server);
+  private readonly messages = inject(MessageService);
+  private readonly check = inject(FormCheck);
+
+  protected readonly form = inject(NonNullableFormBuilder).group({
+    realname: [
+      '',
+      [rule('请输入姓名！'), rule('姓名不能超过20个字符！', (name: string) => name?.length > 20)],
+    ],
+    idcard: [
+      '',
+      [
+        rule('请输入身份证号！'),
+        rule('身份证号格式不正确！', (id: string) => !!id && !idCardPattern.test(id)),
+      ],
+    ],
+  });
+
+  protected readonly submit = once(async () => {
+    if (!(await this.check.passes(this.form))) return;
+    const { idcard: idCard, realname: username } = this.form.getRawValue();
+    const path = '/api/uas/account/certify/id-card';
+    const found = async () => {
+      const reply = await this.server.get<UserRealInfo>('/api/uas/user-real/get');
+      return reply && (reply.data?.idCard ? {} : null);
+    };
+    const reply = await this.server.post(path, { idCard, username }, { busy: true, found });
+    if (!reply) return;
+    void this.messages.presentToast('身份证认证成功！');
+    await this.nav.navigateBack('/my/user-info/list-realname');
+  });
+}

@@ -1,0 +1,64 @@
+import { Component, computed, inject, signal } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { NavController } from '@ionic/angular/nav-controller';
+import { onPageOpen, type PageQuery } from '../../core/page-open';
+import { PageRecord } from '../../core/page-record';
+import { Server } from '../../core/server';
+import { PageHeader } from '../../shared/page-header';
+import { TrackMap } from './track-map';
+import type { TrackPoint } from './track-point';
+
+/** Where the user was between two times, or where a colleague was of late. */
+@Component({
+  selector: 'app-pos-track',
+  imports: [IonButton, IonContent, IonFooter, IonToolbar, PageHeader, TrackMap],
+  template: `
+    <ion-header [pageTitle]="query().userName ?? '行走轨迹'" />
+    <ion-content [scrollY]="false">
+      <app-track-map [points]="points()" />
+    </ion-content>
+    @if (!query().posStartTime) {
+      <ion-footer>
+        <ion-toolbar>
+          <div class="actions"><ion-button (click)="chooseTime()">历史轨迹</ion-button></div>
+        </ion-toolbar>
+      </ion-footer>
+    }
+  `,
+})
+export class TrackPage {
+  private readonly nav = inject(NavController);
+  private readonly server = inject(Server);
+
+  protected readonly query = signal<TrackQuery>({});
+  private readonly track = new PageRecord<TrackPoint[]>((options) => {
+    const { userId, posStartTime, posEndTime } = this.query();
+    const asked = { userId, posStartTime, posEndTime };
+    return this.server.post('/api/pos/position/listPosTrack', asked, options);
+  });
+  protected readonly points = computed(() => this.track.data() ?? []);
+
+  constructor() {
+    onPageOpen((query) => {
+      this.query.set(query);
+      void this.track.open({ busy: !!query['posStartTime'], tell: true });
+    });
+  }
+
+  protected chooseTime(): void {
+    const { userId, userName } = this.query();
+    const queryParams = { userId, userName };
+    void this.nav.navigateForward('/my/user-info/query-pos-track', { queryParams });
+  }
+}
+
+/** Without a user it is about the signed-in one. */
+export type TrackQuery = PageQuery & {
+  userId?: string;
+  userName?: string;
+  posStartTime?: string;
+  posEndTime?: string;
+};

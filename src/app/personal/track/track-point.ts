@@ -1,0 +1,13 @@
+// Used by the gateway too: records alone, no imports.
+
+/** Where somebody was, and when. */
+export interface TrackPoint {
+  posTime: string;
+  /** As phones measure it. */
+  lon: number | string;
+  lat: number | string;
+  /** In the map service's coordinates. */
+  bdLon: number | string;
+  bdLat: number | string;
+  addr: string;
+}

@@ -1,0 +1,83 @@
+import { Component, inject, signal } from '@angular/core';
+import { IonAvatar } from '@ionic/angular/ion-avatar';
+import { IonCard } from '@ionic/angular/ion-card';
+import { IonContent } from '@ionic/angular/ion-content';
+import { Server } from '../../core/server';
+import { UserService } from '../../core/user.service';
+import { FileImage } from '../../shared/file-image';
+import { PageHeader } from '../../shared/page-header';
+
+/** The user's card, held out to others: the code is as wide as the card allows. */
+@Component({
+  selector: 'app-show-qr-code',
+  imports: [FileImage, IonAvatar, IonCard, IonContent, PageHeader],
+  template: `
+    <ion-header pageTitle="二维码名片" />
+    <ion-content>
+      <ion-card>
+        <ion-avatar>
+          <img alt="" [broken]="drawing" [fileId]="user().faceImg" [none]="drawing" />
+        </ion-avatar>
+        <h2>{{ user().nickname }}</h2>
+        <p>{{ user().provinceName }}&nbsp;&nbsp;{{ user().cityName }}</p>
+        <div class="code">
+          @if (qrCodeImg(); as code) {
+            <img alt="二维码" [src]="code" />
+          }
+        </div>
+        <p>扫一扫上面的二维码加我好友</p>
+      </ion-card>
+    </ion-content>
+  `,
+  styles: `
+    ion-card {
+      padding: var(--space-6);
+      text-align: center;
+    }
+
+    ion-avatar {
+      width: 64px;
+      height: 64px;
+      margin: 0 auto var(--space-3);
+    }
+
+    h2 {
+      margin: 0;
+      color: var(--ion-text-color);
+      font-size: var(--text-xl);
+      font-weight: 600;
+    }
+
+    p {
+      margin: var(--space-1) 0 0;
+      color: var(--text-muted);
+      font-size: var(--text-md);
+    }
+
+    .code {
+      width: min(100%, 260px);
+      margin: var(--space-6) auto;
+      aspect-ratio: 1;
+    }
+
+    .code img {
+      width: 100%;
+      image-rendering: pixelated;
+    }
+  `,
+})
+export class QrCardPage {
+  private readonly server = inject(Server);
+  protected readonly user = inject(UserService).userInfo;
+  protected readonly drawing = 'assets/icon/message/contact/person.svg';
+  protected readonly qrCodeImg = signal('');
+
+  constructor() {
+    void this.load();
+  }
+
+  private async load(): Promise<void> {
+    const reply = await this.server.get<string>('/api/uas/account/qrcode', { needed: true });
+    if (reply?.data) this.qrCodeImg.set(`data:image/png;base64,${reply.data}`);
+  }
+}
