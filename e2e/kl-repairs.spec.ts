@@ -55,12 +55,18 @@ test('the list is searched and narrowed, and finds its states again', async ({
     pageSize: 20,
   });
 
+  const days = { reportTimeFrom: '2027-02-01', reportTimeTo: '2027-01-31' };
+  const reply = { json: { code: 0, msg: 'OK', data: days } };
+  await page.route('**/queryRepair', (route) => route.fulfill(reply), { times: 1 });
   await tap(page, '筛选');
   const filter = page.locator('app-repair-list-filter');
   const statuses = filter.locator('app-choice-row');
   await expect(statuses).toContainText('待评价,已关闭');
   await filter.getByLabel('终端号').fill('A57');
+  await expect(filter.getByText('2027-02-01')).toBeVisible();
   const before = asked.length;
+  await tap(page, '查询');
+  await expect(page.getByText('报修终止日期不能早于报修起始日期')).toBeVisible();
   await tap(page, '返回');
   await expect(filter).toHaveCount(0);
 
