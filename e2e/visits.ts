@@ -146,6 +146,21 @@ export const visits: [userName: string, screen: string, query?: Record<string, s
   ['李伟', '/wms/ware-apply-receive', { mainId: toSignFor.applyId, detailIdList: toSignFor.id }],
   ['李伟', '/wms/ware-apply-signinfo', { id: wareApply.id }],
 
+  ['陈建国', '/my/corp'],
+  ['李伟', '/my/corp/registry'],
+  ['陈建国', '/my/corp/corp-info', { corpId: '5' }],
+  ['陈建国', '/my/corp/edit-corp', { corpId: '5' }],
+  [
+    '陈建国',
+    '/my/corp/verify',
+    { corpId: '5', cityCode: '3301', corpName: '杭州城东机电维修服务部' },
+  ],
+  ['李伟', '/my/corp/join-corp'],
+  ['周敏', '/my/corp/join-apply', { corpId: '3' }],
+  ['陈建国', '/my/corp/add-admin', { corpId: '3' }],
+  ['陈建国', '/my/corp/choose-admin'],
+  ['陈建国', '/my/corp/change-password', { corpId: '3' }],
+
   ['赵磊', '/kl/work/repair-list', { key: 'all', title: '全部', serviceId: '1,2' }],
   ['赵磊', '/kl/work/repair-view/orvb', repairOf('1007', TO_ASSIGN)],
   ['黄志刚', '/kl/work/repair-view/vrl', repairOf('1012', TO_SIGN, '2')],

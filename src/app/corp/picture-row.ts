@@ -17,7 +17,7 @@ const addImage = 'assets/icon/my/corp/add-image.svg';
   imports: [FileImage, IonItem, IonLabel],
   template: `
     <ion-item button [detail]="false" (click)="chooseImage()">
-      <ion-label class="ion-text-wrap">
+      <ion-label>
         <div [class.star]="required()">{{ label() }}</div>
         <p [class.flaw]="missing()">{{ missing() ?? hint() }}</p>
       </ion-label>
