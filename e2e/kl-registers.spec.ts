@@ -144,6 +144,13 @@ test('a number that another CASE has used is named with it', async ({ page, sign
   await choose(page, '备件更换类型', '只换上');
   await choosePart(page, '冠字号');
   await choose(page, '换上备件更换来源', '厂商现场提供');
+  // The phone ends the app in the background.
+  await page.evaluate(() => {
+    Object.defineProperty(document, 'hidden', { value: true });
+    document.dispatchEvent(new Event('visibilitychange'));
+  });
+  await page.reload();
+  await expect(page.locator('app-kl-part-add')).toContainText('冠字号识别模块');
   await choose(page, '换上备件状态', '良品');
   await page.getByLabel('换上备件编号').fill(used?.newPartId ?? '');
   await tap(page, '提交');

@@ -133,7 +133,7 @@ export function usedIn(newPartId?: string, except?: string): string | undefined 
 export function barcodeOf({ sn, wareId, bookId }: Stock): string {
   const part = parts.find(({ partCode }) => partCode === wareId);
   if (part?.partType === 'N') return sn;
-  return Number(bookId) % 3 ? `${wareId}${sn}` : '';
+  return Number(bookId) % 3 ? `QB${bookId}` : '';
 }
 
 /**

@@ -61,9 +61,9 @@ import type { Register } from './register';
       }
       @for (card of cards(); track card.id) {
         <ion-card>
-          @if (register.isNumbered || card.canChange) {
+          @if (card.lines.length) {
             <header>
-              <h2>{{ register.isNumbered ? '（' + ($index + 1) + '）' : '' }}</h2>
+              <h2>（{{ $index + 1 }}）</h2>
               @if (card.canChange) {
                 <ion-button fill="clear" (click)="change(card.row)">修改</ion-button>
                 <ion-button fill="clear" color="danger" (click)="remove(card.row)">

@@ -17,7 +17,6 @@ export interface Register<Data, Row> {
   title(rows: readonly Row[]): string;
   /** Explains the buttons of the records. */
   note?: string;
-  isNumbered?: true;
   canPull?: true;
 
   load(server: Server, workCode: string, options?: CallOptions): Reply<Data>;

@@ -79,8 +79,7 @@ export class PartFields {
       this.findCarNumbers();
     }
     if (stored) {
-      const { replaceSource } = this.values;
-      if (replaceSource !== FROM_DEPOT) this.asked.upDepot = false;
+      if ((this.values.replaceSource ?? FROM_DEPOT) !== FROM_DEPOT) this.asked.upDepot = false;
       this.showStoredVendorPart();
     } else {
       this.resetVendorPart();

@@ -3,6 +3,7 @@ import { ActivatedRoute } from '@angular/router';
 import { IonCard } from '@ionic/angular/ion-card';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
+import { FormDraft } from '../../../core/form-draft';
 import { FormValidators } from '../../../core/form-validators';
 import { MessageService } from '../../../core/message.service';
 import { once } from '../../../core/once';
@@ -79,6 +80,9 @@ export class PartPage {
     (values) => this.partTypeOf(values),
     () => this.serverTime(),
   );
+  private readonly draft = new FormDraft<PartValues>(() =>
+    this.form.dirty ? this.form.getRawValue() : undefined,
+  );
   protected readonly groups = signal<Field<PartField>[][]>([]);
   protected readonly fields = new PartFields(this.form, partLookUps(this.server), (groups) =>
     this.groups.set(groups),
@@ -109,7 +113,7 @@ export class PartPage {
     });
     effect(() => {
       const data = this.record.data();
-      if (data) untracked(() => this.fillIn(data));
+      if (data) untracked(() => void this.fillIn(data));
     });
   }
 
@@ -122,12 +126,17 @@ export class PartPage {
     void this.record.open();
   }
 
-  private fillIn(data: PartFormData): void {
+  private async fillIn(data: PartFormData): Promise<void> {
     this.loadTime = Date.now();
+    const kept = await this.draft.open(`part ${Object.values(this.query).join(' ')}`);
+    if (data !== this.record.data()) return;
     const { quantity } = this.form.controls;
     if (data.caseDto?.workTypeAllName === RETROFIT) quantity.disable();
     else quantity.enable();
-    this.fields.open(data);
+    this.fields.open({ ...data, partReplaceModDto: kept ?? data.partReplaceModDto });
+    if (!kept) return;
+    this.form.patchValue({ replaceTime: kept.replaceTime });
+    this.form.markAsDirty();
   }
 
   /** It goes on while the form is open. */
@@ -163,8 +172,9 @@ export class PartPage {
     if (!reply) return;
     const { returnCode, message = '' } = reply.data ?? {};
     const { verb } = this.kind;
-    if (returnCode === 0) await this.goOn(`${verb}成功。${message}`);
-    else await this.messages.presentAlert(`${verb}失败。${message}`);
+    if (returnCode !== 0) return this.messages.presentAlert(`${verb}失败。${message}`);
+    this.draft.drop();
+    await this.goOn(`${verb}成功。${message}`);
   });
 
   private async passesQuestions(): Promise<boolean> {

@@ -16,7 +16,6 @@ export const partRegister: Register<PartReplaces, PartReplaceRow> = {
   folder: 'kl-part',
   title: (rows) => `备件更换(${rows.length})`,
   note: '注：备件信息通过审核后[修改]、[删除]不显示。',
-  isNumbered: true,
   canPull: true,
 
   load: (server, workCode, options) =>

@@ -137,5 +137,5 @@ export interface PartFormData extends PartLists {
   enablePriStockPart?: string;
   enablePriStockQuery?: string;
   /** The record that is to be changed. */
-  partReplaceModDto?: Partial<PartReplace> | null;
+  partReplaceModDto?: { [Name in keyof PartReplace]?: PartReplace[Name] | null } | null;
 }
