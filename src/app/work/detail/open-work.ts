@@ -31,6 +31,11 @@ export class OpenWork {
   private readonly wareApplyConfig = new Needed<boolean>();
   private readonly wareReplaceCount = signal<number | undefined>(undefined);
 
+  /** Until then no action is offered: one that came late would push the others from under the finger. */
+  readonly isSettled = computed(
+    () => this.config.value() !== undefined && this.wareApplyConfig.value() !== undefined,
+  );
+
   readonly context = computed((): WorkContext => {
     const config = this.config.value();
     return {
