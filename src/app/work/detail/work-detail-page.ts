@@ -191,7 +191,7 @@ export class WorkDetailPage {
     const work = this.opened.work();
     if (!work) return undefined;
     const context = this.opened.context();
-    const rows = actionRows(work, context);
+    const rows = this.opened.isSettled() ? actionRows(work, context) : [];
     return {
       work,
       time: timeText(work.createTime),
