@@ -1,9 +1,18 @@
 import type { UserRealInfo } from '../../src/app/personal/real-name/user-real-info.ts';
 import { records } from '../records.ts';
 import { get, post, refuse } from '../router.ts';
+import { users } from '../world/users.ts';
 
 /** The identity cards of certified users. */
-const idCards = records<{ userId: string; username: string; idCard: string }>(() => []);
+const idCards = records<{ userId: string; username: string; idCard: string }>(() =>
+  users
+    .filter(({ isUserReal }) => isUserReal)
+    .map(({ userId, userName }) => ({
+      userId,
+      username: userName,
+      idCard: `33010219900101${userId}`,
+    })),
+);
 
 get('/api/uas/user-real/get', ({ session }): UserRealInfo => {
   const { userId, mobile } = session.user;

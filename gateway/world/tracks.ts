@@ -1,5 +1,5 @@
 import { wgs84ToBd09 } from '../../src/app/core/map-coordinates.ts';
-import { addressAt } from '../../src/app/platform/map/town.ts';
+import { addressAt, block } from '../../src/app/platform/map/town.ts';
 import { dayOf, startOf } from './days.ts';
 
 /** Where a phone was. */
@@ -16,14 +16,14 @@ export interface Position {
   client: string;
 }
 
-/** Corners of the way through the streets, in degrees from where it begins. */
-const corners = [
+/** From crossing to crossing, counted in blocks to the east and to the north. */
+const way = [
   [0, 0],
-  [0, 0.0012],
-  [0.0014, 0.0012],
-  [0.0014, 0.0028],
-  [0.0028, 0.0028],
-  [0.0028, 0.0052],
+  [0, 1],
+  [1, 1],
+  [1, 2],
+  [2, 2],
+  [2, 4],
 ];
 
 /** Two engineers were on their way today. */
@@ -31,22 +31,28 @@ export function seededTracks() {
   const now = Date.now();
   const midnight = startOf(dayOf(now));
   const starts = [
-    { userId: '1001', lon: 120.1766, lat: 30.2466 },
-    { userId: '1002', lon: 120.1976, lat: 30.2516 },
+    { userId: '1001', column: 54_630, row: 16_804 },
+    { userId: '1002', column: 54_633, row: 16_809 },
   ];
-  return starts.flatMap(({ userId, lon, lat }) =>
-    corners.map(([east, north], index) => ({
+  return starts.flatMap(({ userId, column, row }) =>
+    way.map(([east, north], index) => ({
       userId,
       posTime: Math.round(midnight + ((index + 1) / 8) * (now - midnight)),
-      ...positionAt(lon + east, lat + north),
+      ...positionAt((column + east) * block.lng, (row + north) * block.lat),
     })),
   );
 }
 
-function positionAt(longitude: number, latitude: number): Position {
-  const lon = Number(longitude.toFixed(6));
-  const lat = Number(latitude.toFixed(6));
-  const [lng, bdLat] = wgs84ToBd09(lon, lat);
-  const addr = addressAt({ lng, lat: bdLat })?.addr ?? '';
-  return { lon, lat, bdLon: `${lng}`, bdLat: `${bdLat}`, radius: 30, addr, client: 'Android' };
+function positionAt(lng: number, lat: number): Position {
+  // The map's shift is the same all over a town.
+  const [shiftedLng, shiftedLat] = wgs84ToBd09(lng, lat);
+  return {
+    lon: Number((2 * lng - shiftedLng).toFixed(6)),
+    lat: Number((2 * lat - shiftedLat).toFixed(6)),
+    bdLon: `${lng}`,
+    bdLat: `${lat}`,
+    radius: 30,
+    addr: addressAt({ lng, lat })?.addr ?? '',
+    client: 'Android',
+  };
 }

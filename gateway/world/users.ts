@@ -88,7 +88,7 @@ export function user(
     cityName: '杭州市',
     faceImg: '0',
     faceImgBig: '0',
-    isUserReal: true,
+    isUserReal: password !== '',
     existPassword: password !== '',
     password,
     corps,

@@ -12,6 +12,10 @@ import { RouterModule } from '@angular/router';
         path: 'user-info',
         loadChildren: () => import('./user-info/user-info.module').then((m) => m.UserInfoModule),
       },
+      {
+        path: 'wallet',
+        loadChildren: () => import('./wallet/wallet.module').then((m) => m.WalletModule),
+      },
       { path: 'corp', loadChildren: () => import('../corp/corp.module').then((m) => m.CorpModule) },
     ]),
   ],

@@ -1,5 +1,6 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
+import { developersOnly } from './developer';
 
 @NgModule({
   imports: [
@@ -14,6 +15,11 @@ import { RouterModule } from '@angular/router';
         loadComponent: () => import('./notification-page').then((m) => m.NotificationPage),
       },
       { path: 'about', loadComponent: () => import('./about-page').then((m) => m.AboutPage) },
+      {
+        path: 'develop',
+        canActivate: [developersOnly],
+        loadComponent: () => import('./develop-page').then((m) => m.DevelopPage),
+      },
     ]),
   ],
 })

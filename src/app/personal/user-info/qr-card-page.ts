@@ -16,7 +16,12 @@ import { PageHeader } from '../../shared/page-header';
     <ion-content>
       <ion-card>
         <ion-avatar>
-          <img alt="" [broken]="drawing" [fileId]="user().faceImg" [none]="drawing" />
+          <img
+            alt=""
+            [broken]="drawing"
+            [fileId]="user().faceImg"
+            [none]="user().faceImgUrl ?? drawing"
+          />
         </ion-avatar>
         <h2>{{ user().nickname }}</h2>
         <p>{{ user().provinceName }}&nbsp;&nbsp;{{ user().cityName }}</p>
@@ -55,8 +60,8 @@ import { PageHeader } from '../../shared/page-header';
     }
 
     .code {
-      width: min(100%, 260px);
-      margin: var(--space-6) auto;
+      width: min(100%, 340px);
+      margin: 0 auto;
       aspect-ratio: 1;
     }
 
@@ -69,7 +74,7 @@ import { PageHeader } from '../../shared/page-header';
 export class QrCardPage {
   private readonly server = inject(Server);
   protected readonly user = inject(UserService).userInfo;
-  protected readonly drawing = 'assets/icon/message/contact/person.svg';
+  protected readonly drawing = 'assets/icon/my/user/male-portrait.svg';
   protected readonly qrCodeImg = signal('');
 
   constructor() {

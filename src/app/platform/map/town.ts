@@ -33,7 +33,7 @@ const kinds = [
 ];
 
 /** The size of a block of houses in degrees, about 200 metres. */
-const block = { lng: 0.0022, lat: 0.0018 };
+export const block = { lng: 0.0022, lat: 0.0018 };
 const knownWithin = 40_000;
 
 /** Metres from one point to another, to the east and to the north. */
