@@ -78,6 +78,23 @@ export async function loseAnswer(page: Page, address: string): Promise<void> {
   );
 }
 
+/** The user turns to another app: as soon as this one has stored what it keeps, the phone may end it. */
+export async function leaveApp(page: Page): Promise<void> {
+  await page.evaluate(async () => {
+    Object.defineProperty(document, 'hidden', { value: true, configurable: true });
+    document.dispatchEvent(new Event('visibilitychange'));
+    // What is asked of the store now comes after what the app has put there.
+    await new Promise((resolve) => {
+      const opening = indexedDB.open('tqa-db', 1);
+      opening.onsuccess = () => {
+        const change = opening.result.transaction('values', 'readwrite');
+        change.objectStore('values').count();
+        change.oncomplete = resolve;
+      };
+    });
+  });
+}
+
 /** Chooses from a select row. */
 export async function choose(page: Page, label: string, option: string): Promise<void> {
   await page.locator('ion-select', { hasText: label }).click();

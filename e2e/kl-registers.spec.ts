@@ -4,7 +4,7 @@ import { bankParts, media } from '../gateway/world/kl-orvb-registers.ts';
 import { isRetrofit, partReplaces, replacesOf } from '../gateway/world/kl-part-replaces.ts';
 import { partStock, stock } from '../gateway/world/stock.ts';
 import { WorkStatus } from '../src/app/core/work-order.ts';
-import { choose, expect, loseAnswer, test } from './app.ts';
+import { choose, expect, leaveApp, loseAnswer, test } from './app.ts';
 
 /** A CASE in service of 黄志刚 in 宁波, or of 周建平 in 杭州, where the stock can be looked through. */
 function openCase(engineer: '黄志刚' | '周建平', isMeant: (one: Case) => boolean = () => true) {
@@ -144,11 +144,7 @@ test('a number that another CASE has used is named with it', async ({ page, sign
   await choose(page, '备件更换类型', '只换上');
   await choosePart(page, '冠字号');
   await choose(page, '换上备件更换来源', '厂商现场提供');
-  // The phone ends the app in the background.
-  await page.evaluate(() => {
-    Object.defineProperty(document, 'hidden', { value: true });
-    document.dispatchEvent(new Event('visibilitychange'));
-  });
+  await leaveApp(page);
   await page.reload();
   await expect(page.locator('app-kl-part-add')).toContainText('冠字号识别模块');
   await choose(page, '换上备件状态', '良品');

@@ -4,7 +4,7 @@ import { stock } from '../gateway/world/stock.ts';
 import { wareReplacements } from '../gateway/world/ware-replacements.ts';
 import { wares } from '../gateway/world/wares.ts';
 import { works } from '../gateway/world/works.ts';
-import { choose, expect, test } from './app.ts';
+import { choose, expect, leaveApp, test } from './app.ts';
 import { openTrial } from './trials.ts';
 
 const photo = fileURLToPath(new URL('../gateway/world/pictures/part.jpg', import.meta.url));
@@ -146,10 +146,7 @@ test('what is entered outlives an app that ends while its camera is open', async
   await page.getByLabel('物料名称').fill('传送皮带');
   await page.getByText('回收记录').click();
   await page.getByLabel('序列号').last().fill('CD2109');
-  await page.evaluate(() => {
-    Object.defineProperty(document, 'hidden', { value: true });
-    document.dispatchEvent(new Event('visibilitychange'));
-  });
+  await leaveApp(page);
   await open(page, '物料更换');
   await expect(page.getByLabel('物料名称')).toHaveValue('传送皮带');
   await expect(page.getByLabel('序列号').last()).toHaveValue('CD2109');

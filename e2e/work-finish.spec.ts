@@ -3,7 +3,7 @@ import { signIn } from '../gateway/session.ts';
 import { users } from '../gateway/world/users.ts';
 import { works, type Work } from '../gateway/world/works.ts';
 import { AuditResult, WorkStatus } from '../src/app/core/work-order.ts';
-import { choose, expect, test } from './app.ts';
+import { choose, expect, leaveApp, test } from './app.ts';
 
 const photo = 'gateway/world/pictures/machine.jpg';
 
@@ -90,10 +90,7 @@ test('an engineer finishes an order on site; nothing that he entered gets lost o
   await draw(page);
 
   // The phone rings, and the app is ended while nobody looks at it.
-  await page.evaluate(() => {
-    Object.defineProperty(document, 'hidden', { value: true, configurable: true });
-    document.dispatchEvent(new Event('visibilitychange'));
-  });
+  await leaveApp(page);
   await page.reload();
   await expect(page.getByLabel('服务情况')).toHaveValue('更换读卡模块');
 
