@@ -1,8 +1,10 @@
 import { failedSends } from '../gateway/world/kl-failed-sends.ts';
 import { cases } from '../gateway/world/kl-cases.ts';
+import { machines } from '../gateway/world/kl-machines.ts';
 import { bankParts, media } from '../gateway/world/kl-orvb-registers.ts';
 import { partReplaces } from '../gateway/world/kl-part-replaces.ts';
 import { repairs } from '../gateway/world/kl-repairs.ts';
+import { visitsTo, type VisitKind } from '../gateway/world/kl-visits.ts';
 import { sentWares, wareApplies } from '../gateway/world/ware-applies.ts';
 import { works } from '../gateway/world/works.ts';
 import { WorkStatus } from '../src/app/core/work-order.ts';
@@ -61,6 +63,15 @@ function recordIn(register: readonly { replaceId: number; caseId: string }[]) {
   const { workCode } = caseIn(IN_SERVICE);
   const found = register.find(({ caseId }) => caseId === workCode);
   return { workCode, ycaseId: workCode, replaceId: `${found?.replaceId}` };
+}
+
+/** With CASEs and records of all kinds. */
+const [machine] = machines.filter(({ serial }) => serial === 'KV22A100725');
+const { deviceModel } = machine;
+const ofMachine = { serial: machine.serial, deviceModel };
+
+function visitOf(kind: VisitKind): Record<string, string> {
+  return { recordId: visitsTo(machine, kind)[0].recordId };
 }
 
 const [wareApply] = wareApplies.filter(({ requester }) => requester === '1001');
@@ -132,6 +143,40 @@ export const visits: [userName: string, screen: string, query?: Record<string, s
   ['李伟', '/wendro/work-detail/to-remote-finish', { workId: workIn(TO_SIGN) }],
   ['李伟', '/wendro/work-detail/supplement'],
   ['李伟', '/wendro/work-detail/supplement-files', { workId: workIn(TO_EVALUATE) }],
+
+  ['李伟', '/more'],
+  ['李伟', '/more/user-list'],
+  ['李伟', '/more/pos-track', { userId: '1002', userName: '陈志强' }],
+  ['李伟', '/my/setting'],
+  ['李伟', '/my/setting/change-password'],
+  ['李伟', '/my/setting/notification'],
+  ['李伟', '/my/setting/about'],
+  ['李伟', '/my/setting/develop'],
+  ['李伟', '/my/user-info'],
+  ['李伟', '/my/user-info/query-big-face-img'],
+  ['李伟', '/my/user-info/update-nickname'],
+  ['李伟', '/my/user-info/update-logon-id'],
+  ['李伟', '/my/user-info/user-email'],
+  ['李伟', '/my/user-info/user-sign'],
+  ['李伟', '/my/user-info/query-mobile'],
+  ['李伟', '/my/user-info/update-mobile'],
+  ['李伟', '/my/user-info/send-sms', { mobile: '13900001234' }],
+  ['李伟', '/my/user-info/select-region'],
+  ['李伟', '/my/user-info/user-address'],
+  ['李伟', '/my/user-info/user-address-add'],
+  ['李伟', '/my/user-info/user-address-mod', { addrId: '90001' }],
+  ['李伟', '/my/user-info/show-qr-code'],
+  ['李伟', '/my/user-info/list-realname'],
+  ['李伟', '/my/user-info/show-realname', { username: '李伟', idCard: '3301**********1001' }],
+  ['郑凯', '/my/user-info/certify-idcard'],
+  ['李伟', '/my/user-info/query-pos-track'],
+  [
+    '李伟',
+    '/my/user-info/list-pos-track',
+    { posStartTime: '2027-01-01 00:00', posEndTime: '2027-01-01 23:59' },
+  ],
+  ['李伟', '/my/wallet'],
+  ['李伟', '/my/wallet/wallet-detail'],
 
   ['李伟', '/device/device-info', { branchId: '401', branchName: '滨江支行' }],
   ['李伟', '/device/device-list'],
@@ -208,4 +253,21 @@ export const visits: [userName: string, screen: string, query?: Record<string, s
   ['黄志刚', '/kl/work/orvb-part/list-view', caseIn(IN_SERVICE)],
   ['黄志刚', '/kl/work/orvb-part/add', caseIn(IN_SERVICE)],
   ['黄志刚', '/kl/work/orvb-part/mod', recordIn(bankParts)],
+
+  ['黄志刚', '/kl/device/device-query'],
+  ['黄志刚', '/kl/device/device-list', { serial: 'KV22', deviceCode: '', lightingLamp: 'N' }],
+  ['黄志刚', '/kl/device/device-detail', ofMachine],
+  ['黄志刚', '/kl/device/device-archive', ofMachine],
+  ['黄志刚', '/kl/device/install-record', ofMachine],
+  ['黄志刚', '/kl/device/update-record', ofMachine],
+  ['黄志刚', '/kl/device/recent-case', ofMachine],
+  ['黄志刚', '/kl/device/recent-partreplace', ofMachine],
+  [
+    '黄志刚',
+    '/kl/device/view-part-replace',
+    { ycaseId: replaced.workCode, zcodeName: '读卡器模块', replaceType: '0', quantity: '1' },
+  ],
+  ['黄志刚', '/kl/device/maintain-pm', ofMachine],
+  ['黄志刚', '/kl/device/maintain-detail', visitOf('maintain')],
+  ['黄志刚', '/kl/device/pm-detail', visitOf('pm')],
 ];
