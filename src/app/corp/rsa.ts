@@ -27,6 +27,7 @@ function integersIn(der: Uint8Array): bigint[] {
     // A long content has the bytes of its length in between.
     const start = at + 2 + (short > 0x80 ? short - 0x80 : 0);
     const size = short > 0x80 ? Number(numberOf(der.subarray(at + 2, start))) : short;
+    if (!(start + size <= der.length)) throw new Error('the key is not whole');
     const content = der.subarray(start, start + size);
     if (tag === 0x02) found.push(numberOf(content));
     if (tag === 0x30) found.push(...integersIn(content));
