@@ -21,6 +21,9 @@ const nonsense = [
   '//elsewhere.example/{%',
 ];
 
+// A trace would take half as long again; what is wrong is told without one.
+test.use({ trace: 'off' });
+
 test('every screen has its line in visits.ts', async ({ page }) => {
   await page.goto('/dev/screens');
   const screens = page.locator('app-screens ion-item');

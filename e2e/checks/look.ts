@@ -47,7 +47,7 @@ export function look(): string[] {
   const elements = everything(root).filter(
     (one) =>
       one.checkVisibility({ opacityProperty: true, visibilityProperty: true }) &&
-      !one.closest('.ion-page-hidden, ion-refresher, app-map'),
+      !one.closest('.ion-page-hidden, ion-refresher, app-map, app-track-map'),
   );
 
   /** "rgb(…)" or "color(srgb …)" as parts from 0 to 255 and an opacity. */

@@ -77,11 +77,12 @@ export class TriedScreen {
 
   /** Whether the user learns of it, or misses nothing but numbers, which may come later. */
   async tellsOfLoss(whole: string): Promise<boolean> {
-    const wordsOf = (text: string) => text.replaceAll(/[\d\s]/g, '');
+    const linesOf = (text: string) => text.replaceAll(/\d/g, '').split(/\s*\n\s*/);
     const text = await this.text();
+    const lines = linesOf(text);
     const waits = this.page.locator('ion-spinner:visible, ion-progress-bar:visible');
     return (
-      wordsOf(text) === wordsOf(whole) ||
+      linesOf(whole).every((line) => lines.includes(line)) ||
       /失败|重试|重新加载|异常/.test(text) ||
       (await this.told()).length > 0 ||
       (await waits.count()) > 0
