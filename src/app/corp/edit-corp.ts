@@ -66,7 +66,7 @@ export class EditCorp {
   private fill({ logoImg: _stored, staffQty, ...record }: CorpRegistry): void {
     const codes = [record.province, record.city, record.district];
     const cityInfo = areaPath(codes.map((value = '') => ({ value, label: '' })));
-    fillIn(this.form, { ...record, cityInfo, staffQty: staffQty && Number(staffQty) });
+    fillIn(this.form, { ...record, cityInfo, staffQty: staffQty ? Number(staffQty) : null });
   }
 
   protected readonly editSubmit = once(async () => {

@@ -9,6 +9,7 @@ import { once } from '../core/once';
 import { Server } from '../core/server';
 import { publish } from '../core/topics';
 import { WorkTopics } from '../core/work-order';
+import { CorpTopics } from '../corp/corp-record';
 import { PageHeader } from '../shared/page-header';
 import { WareApplyTopics } from '../warehouse/ware-apply';
 
@@ -78,6 +79,8 @@ export class OfficePage {
       await this.server.post(`${root}/decide`, decision, { as: 'anyone', tell: true });
       publish(WorkTopics.WorkDetailPageChanged);
       publish(WareApplyTopics.ViewPageChanged);
+      publish(CorpTopics.List);
+      publish(CorpTopics.Info);
       await this.load();
     },
   );
