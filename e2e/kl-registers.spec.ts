@@ -158,6 +158,25 @@ test('a number that another CASE has used is named with it', async ({ page, sign
   await expect(list).toContainText('专用一维码');
 });
 
+test('who has not arrived signs in first, and comes back to the list', async ({
+  page,
+  signInAs,
+}) => {
+  const one = cases.find(
+    ({ workStatus, engineers, customId }) =>
+      workStatus === WorkStatus.TO_SIGN && engineers.includes('1012') && isOrvb(customId),
+  );
+  if (!one) throw new Error('no CASE to sign in for');
+  one.faces = ['1'];
+  await signInAs('黄志刚');
+  await page.goto(`/kl/work/orvb-media/list?workCode=${one.workCode}`);
+  await tap(page, '添加');
+  await expect(page.locator('ion-toast')).toContainText('请先点到达再登记Orvb存储介质。');
+  await expect(page.locator('app-case-sign')).toBeVisible();
+  await page.goBack();
+  await expect(page.getByRole('button', { name: '添加' })).toBeVisible();
+});
+
 test('a replaced disk has to be handed over before the CASE closes', async ({ page, signInAs }) => {
   const one = openCase('黄志刚', ofBank);
   const ofCase = ({ caseId }: { caseId: string }) => caseId === one.workCode;

@@ -70,7 +70,7 @@ export function newPartForm(
     partReplaceId: text(),
     serverTime: text(),
     workCode: text(required('CASE编号')),
-    workTypeAllName: text(),
+    workTypeAllName: text(rule('CASE类型:不能为空')),
     serviceBranch: text(required('CASE服务站')),
     deviceModel: text(required('机器型号')),
     serial: text(required('机器制造号')),

@@ -13,8 +13,7 @@ export const mediaRegister: Register<HandOvers, OrvbMedia> = {
   folder: 'orvb-media',
   title: () => 'Orvb介质交接',
 
-  load: (server, workCode, options) =>
-    server.post(`${root}/list`, { workCode: workCode || undefined }, options),
+  load: (server, workCode, options) => server.post(`${root}/list`, { workCode }, options),
   rowsIn: ({ orvbMediaDtoList }) => orvbMediaDtoList,
   idOf: ({ replaceId }) => replaceId,
   linesOf: (row) => {
