@@ -7,7 +7,7 @@ import {
   provideBrowserGlobalErrorListeners,
 } from '@angular/core';
 import { BrowserModule } from '@angular/platform-browser';
-import { RouteReuseStrategy, RouterModule } from '@angular/router';
+import { RouteReuseStrategy, RouterModule, UrlSerializer } from '@angular/router';
 import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
 import { App } from './app';
 import { routes } from './app.routes';
@@ -16,6 +16,7 @@ import { httpLayer } from './core/http-layer';
 import { provideIonic } from './core/ionic';
 import { PreloadLater } from './core/preload-later';
 import { StartupService } from './core/startup.service';
+import { AppUrlSerializer } from './core/url-serializer';
 
 @NgModule({
   imports: [App, BrowserModule, RouterModule.forRoot(routes, { preloadingStrategy: PreloadLater })],
@@ -28,6 +29,7 @@ import { StartupService } from './core/startup.service';
     provideBrowserGlobalErrorListeners(),
     { provide: ErrorHandler, useClass: AppErrorHandler },
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
+    { provide: UrlSerializer, useClass: AppUrlSerializer },
   ],
   bootstrap: [App],
 })
