@@ -72,7 +72,8 @@ export const updateRecords: AtmList<UpdateRecord> = {
     facts: [
       [
         { label: '更新时间:', value: record.updateTime },
-        { label: '--更新后记录的版本信息--' },
+        // Without a value beside it the line has the whole width.
+        { label: '--更新后记录的版本信息--', html: '' },
         { label: '软件版本:', value: record.softVersion },
         { label: 'SP版本:', value: record.spSoftVersion },
         { label: 'BV版本:', value: record.bvSoftVersion },
