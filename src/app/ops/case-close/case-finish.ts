@@ -26,11 +26,12 @@ import { KlSelectorService } from '../frame/kl-selector.service';
 import { optionsOf } from '../repair-desk/text-map';
 import { CaseClosing } from './case-closing';
 import { CaseFinishForm } from './case-finish-form';
+import type { MachineProperty } from './machine-property';
 import { MachineRows } from './machine-rows';
 import { yesOrNo } from '../case-steps/case-options';
 
 /** The parts that the form is drawn in, and how many of them the first screen shows. */
-const parts = { all: 7, firstScreen: 3 };
+const parts = { all: 9, firstScreen: 5 };
 
 /** The engineer closes a CASE. */
 @Component({
@@ -74,7 +75,7 @@ const parts = { all: 7, firstScreen: 3 };
                 [options]="yesOrNoInWords"
               />
             }
-            @if (hasDevicePhotos) {
+            @if (hasDevicePhotos && parts.drawn() > 1) {
               <app-machine-rows heading="设备照片">
                 @for (terminal of finish.devicePhotos.names(); track terminal) {
                   <app-case-photos
@@ -89,15 +90,7 @@ const parts = { all: 7, firstScreen: 3 };
           </ion-list>
         }
 
-        @if (
-          asks.firstCase ||
-          asks.ifShowNewDeviceCode ||
-          finish.showManMade() ||
-          asks.dealWay ||
-          asks.videoMonitor ||
-          asks.showNeedPaste ||
-          asks.showSoftVersion
-        ) {
+        @if (parts.drawn() > 2 && asksOfMachines()) {
           <ion-list inset class="form">
             @if (asks.firstCase) {
               <app-select-row
@@ -112,6 +105,7 @@ const parts = { all: 7, firstScreen: 3 };
                 required
                 hint="请输入新制造号"
                 [control]="fields.newSerial"
+                [long]="machines.length > 1"
               />
             }
             @if (asks.ifShowNewDeviceCode) {
@@ -120,6 +114,7 @@ const parts = { all: 7, firstScreen: 3 };
                 required
                 hint="请输入新终端编号"
                 [control]="fields.newDeviceCode"
+                [long]="machines.length > 1"
               />
             }
             @if (finish.showManMade()) {
@@ -136,35 +131,35 @@ const parts = { all: 7, firstScreen: 3 };
                   <app-select-row
                     dialog
                     [control]="one.answers.controls.dealWay"
-                    [label]="'机器:' + one.machine"
+                    [label]="labelOf(one)"
                     [options]="dealWays()"
                   />
                 }
               </app-machine-rows>
             }
-            @if (asks.videoMonitor && parts.drawn() > 1) {
+            @if (asks.videoMonitor && parts.drawn() > 3) {
               <app-machine-rows heading="视频监控系统编号">
                 @for (one of machines; track one.comKey) {
                   <app-text-row
                     [control]="one.answers.controls.videoMonitor"
-                    [label]="'机器:' + one.machine"
+                    [label]="labelOf(one)"
                   />
                 }
               </app-machine-rows>
             }
-            @if (asks.showNeedPaste && parts.drawn() > 2) {
+            @if (asks.showNeedPaste && parts.drawn() > 4) {
               <app-machine-rows heading="本次PM是否粘贴预设一维条码">
                 @for (one of machines; track one.comKey) {
                   <app-select-row
                     dialog
                     [control]="one.answers.controls.needPaste"
-                    [label]="'机器:' + one.machine"
+                    [label]="labelOf(one)"
                     [options]="yesOrNo"
                   />
                 }
               </app-machine-rows>
             }
-            @if (asks.showSoftVersion && parts.drawn() > 2) {
+            @if (asks.showSoftVersion && parts.drawn() > 4) {
               <ion-item button [detail]="false" (click)="editSoftVersion()">
                 <ion-label>软件版本</ion-label>
                 <ion-icon slot="end" color="primary" [icon]="createOutline" />
@@ -172,7 +167,7 @@ const parts = { all: 7, firstScreen: 3 };
             }
           </ion-list>
         }
-        @if (parts.drawn() > 2) {
+        @if (parts.drawn() > 4) {
           <ion-list inset class="form">
             <app-text-row
               label="故障代码域"
@@ -191,7 +186,7 @@ const parts = { all: 7, firstScreen: 3 };
           </ion-list>
         }
 
-        @if (parts.drawn() > 3) {
+        @if (parts.drawn() > 5) {
           <ion-list inset class="form">
             <app-date-time-row
               label="实际出发时间"
@@ -234,7 +229,7 @@ const parts = { all: 7, firstScreen: 3 };
           </ion-list>
         }
 
-        @if (parts.drawn() > 4) {
+        @if (parts.drawn() > 6) {
           <ion-list inset class="form">
             @if (asks.isOrvbCase) {
               <app-text-row
@@ -292,7 +287,7 @@ const parts = { all: 7, firstScreen: 3 };
           </ion-list>
         }
 
-        @if (parts.drawn() > 5) {
+        @if (parts.drawn() > 7) {
           <ion-list inset class="form">
             <app-select-row
               label="处理结果(Orvb必填)"
@@ -355,7 +350,7 @@ const parts = { all: 7, firstScreen: 3 };
           }
         }
 
-        @if (parts.drawn() > 6) {
+        @if (parts.drawn() > 8) {
           @if (asks.receipts) {
             <ion-list inset class="form">
               <app-select-row
@@ -441,6 +436,18 @@ export class CaseFinish {
     () => !!this.finish.caseDto(),
   );
 
+  protected readonly asksOfMachines = computed(() => {
+    const {
+      firstCase,
+      ifShowNewDeviceCode,
+      dealWay,
+      videoMonitor,
+      showNeedPaste,
+      showSoftVersion,
+    } = this.finish.asks();
+    const rows = [firstCase, ifShowNewDeviceCode, dealWay, videoMonitor, showNeedPaste];
+    return showSoftVersion || this.finish.showManMade() || rows.includes(true);
+  });
   protected readonly choices = computed(() => {
     const { modelMap, faultModelMap, caseDealMap } = this.finish.caseDto() ?? {};
     return {
@@ -492,6 +499,11 @@ export class CaseFinish {
   protected readonly chooseEscortName = once(() =>
     pickEscort(this.selectors, this.fields, this.finish.caseDto()?.setEScortNameAndPhone),
   );
+
+  /** Where it is narrow, the serial number stands in a line of its own. */
+  protected labelOf({ machine }: MachineProperty): string {
+    return `机器:${machine.replace('(', '\u200b(')}`;
+  }
 
   protected open(page: string): void {
     const { workCode } = this.finish;

@@ -39,9 +39,13 @@ function newAnswers(known: Partial<Record<AnswerName, string>>) {
     softVersion: answer('softVersion'),
     spSoftVersion: answer('spSoftVersion'),
     bvSoftVersion: answer('bvSoftVersion'),
-    hasContactlessICReform: answer('hasContactlessICReform', required()),
-    partModuleId: answer('partModuleId', ifInstalled(required())),
-    partId: answer('partId', ifInstalled(required()), ifInstalled(maxLengthByByte(50))),
+    hasContactlessICReform: answer('hasContactlessICReform', required('是否安装非接触式读卡器')),
+    partModuleId: answer('partModuleId', ifInstalled(required('非接触式IC卡读卡器模块'))),
+    partId: answer(
+      'partId',
+      ifInstalled(required('非接触式读卡器备件编号')),
+      ifInstalled(maxLengthByByte(50)),
+    ),
   });
 }
 

@@ -35,6 +35,12 @@ import { IonLabel } from '@ionic/angular/ion-label';
     div ::ng-deep :is(ion-label, .label-text, [slot='label']) {
       font-size: var(--text-sm);
     }
+
+    div ::ng-deep ion-input .label-text-wrapper {
+      flex-shrink: 0;
+      max-width: calc(100% - 5.6em);
+      margin-inline-end: var(--space-2);
+    }
   `,
 })
 export class MachineRows {
