@@ -169,29 +169,39 @@ test('an order can also be accepted where it is read', async ({ page, signInAs }
   expect(repair.workStatus).toBe(TO_SIGN);
 });
 
-test('a visit is moved, for a reason, from where the engineer saw it', async ({
+test('a visit is moved, for a reason, from what the engineer has seen', async ({
   page,
   signInAs,
 }) => {
   const repair = requestIn(TO_SIGN, true);
   const order = repair.orders[0];
-  const booked = order.reserveDateTime;
   await signInAs('黄志刚');
-  await open(page, 'work-rebooking', repair);
-  await expect(page.locator('app-read-row')).toContainText(booked);
+  await open(page, 'repair-view/orvb', repair);
+  await tap(page, '重新预约');
+  const earlier = page.locator('app-read-row');
+  await expect(earlier).toContainText(order.reserveDateTime);
   await tap(page, '提交');
   await expect(page.locator('ion-toast')).toContainText('重新预约原因:为必填项');
   await page.getByLabel('重新预约原因').fill('网点停电');
 
-  const stamp = order.modTime;
-  order.modTime = 'changed by somebody else';
+  // What somebody else has changed meanwhile shows; what was entered stays, and can be sent again.
+  const changed = { modTime: 'newer', reserveDateTime: '2027-03-04 09:30' };
+  Object.assign(order, changed);
   await tap(page, '提交');
   await expect(page.getByText('已有变化')).toBeVisible();
+  await expect(earlier).toContainText(changed.reserveDateTime);
   await expect(page.getByLabel('重新预约原因')).toHaveValue('网点停电');
-  order.modTime = stamp;
   await tap(page, '提交');
   await expect(page.getByText('重新预约成功～')).toBeVisible();
-  expect(order).toMatchObject({ reserveDateTime: booked, reNewPreNote: '网点停电' });
+  expect(order).toMatchObject({
+    reserveDateTime: changed.reserveDateTime,
+    reNewPreNote: '网点停电',
+  });
+
+  // The request behind it knows, whichever way the user goes on.
+  await page.goBack();
+  await selectTab(page, '跟踪记录');
+  await expect(page.locator('app-repair-view-orvb, app-repair-view-vrl')).toContainText('网点停电');
 });
 
 test('a work order leads to its request and to the CASE', async ({ page, signInAs }) => {

@@ -13,6 +13,7 @@ import { Overlays } from '../../core/overlays';
 import { onPageOpen, onPageReturn } from '../../core/page-open';
 import { PageRecord } from '../../core/page-record';
 import { path, Server } from '../../core/server';
+import { onTopic } from '../../core/topics';
 import { ActionGrid } from '../../shared/action-grid';
 import { CardTabs } from '../../shared/card-tabs';
 import { caseLabel } from '../../shared/cards/case-item';
@@ -22,6 +23,7 @@ import { RecordLoading } from '../../shared/record-loading';
 import { Timeline } from '../../shared/timeline';
 import { CaseSteps } from '../case-steps/case-steps';
 import type { CaseDetail } from '../frame/case-record';
+import { KlWorkTopic } from '../frame/kl-work-topic';
 import { PictureUrls } from '../frame/picture-urls';
 import { FactGroups } from '../repair-desk/fact-groups';
 import {
@@ -160,6 +162,7 @@ export class CaseDetailPage {
       this.selectedTab.set('properties');
       for (const record of this.records) void record.open();
     });
+    onTopic(KlWorkTopic.CasePageChanged, () => void this.detail.reload());
     onPageReturn(() => {
       for (const record of this.records) void record.reload();
     });

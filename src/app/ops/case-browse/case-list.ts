@@ -7,6 +7,7 @@ import { once } from '../../core/once';
 import { Overlays } from '../../core/overlays';
 import { onPageOpen, type PageQuery } from '../../core/page-open';
 import { PagedList } from '../../core/paged-list';
+import { onTopic } from '../../core/topics';
 import { CaseItem } from '../../shared/cards/case-item';
 import { PageHeader } from '../../shared/page-header';
 import { PagedContent } from '../../shared/paged-content';
@@ -14,6 +15,7 @@ import { RowPage } from '../../shared/row-page';
 import { SearchField } from '../../work/lists/search-field';
 import type { AtmCase, CaseQuery } from '../frame/case-record';
 import { CaseService } from '../frame/case.service';
+import { KlWorkTopic } from '../frame/kl-work-topic';
 import { getCaseFilterParams, type CaseFilter } from './case-filter';
 
 /** These show everybody's CASEs, all others the user's own. */
@@ -85,6 +87,7 @@ export class CaseList {
       this.caseFilter = undefined;
       this.workList.clear();
     });
+    onTopic(KlWorkTopic.CasePageChanged, () => void this.workList.reload());
   }
 
   /** Also when the user comes back from a CASE. */

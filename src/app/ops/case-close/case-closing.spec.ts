@@ -4,7 +4,6 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { MessageService } from '../../core/message.service';
 import { Server } from '../../core/server';
 import { CaseSteps } from '../case-steps/case-steps';
-import { CaseService } from '../frame/case.service';
 import { CaseClosing } from './case-closing';
 import { CaseFinishForm } from './case-finish-form';
 import { noAsks } from './finish-asks';
@@ -50,7 +49,10 @@ async function close({
     presentConfirm: async (text: string) => (seen.push(`? ${text}`), confirms),
     loadingWhile: (waited: unknown) => waited,
   };
-  const steps = { showResult: async (_: string, type: string) => seen.push(`-> ${type}`) };
+  const steps = {
+    changed: () => undefined,
+    showResult: async (_: string, type: string) => seen.push(`-> ${type}`),
+  };
   const nav = { navigateForward: async (page: string) => seen.push(`-> ${page}`) };
   TestBed.configureTestingModule({
     providers: [
@@ -59,7 +61,6 @@ async function close({
       { provide: Server, useValue: { get: answer, post: answer, postForm: answer } },
       { provide: MessageService, useValue: messages },
       { provide: CaseSteps, useValue: steps },
-      { provide: CaseService, useValue: { refreshCount: async () => true } },
       { provide: NavController, useValue: nav },
     ],
   });

@@ -8,7 +8,6 @@ import { FormCheck } from '../../shared/form-check';
 import { showField } from '../../shared/rows/show-failing';
 import { CaseSteps } from '../case-steps/case-steps';
 import { CaseStatus } from '../frame/case-record';
-import { CaseService } from '../frame/case.service';
 import { CaseFinishForm } from './case-finish-form';
 import { failuresOf } from './finish-checks';
 import { toFinishRecord } from './finish-record';
@@ -38,7 +37,6 @@ export class CaseClosing {
   private readonly check = inject(FormCheck);
   private readonly messages = inject(MessageService);
   private readonly steps = inject(CaseSteps);
-  private readonly caseService = inject(CaseService);
   private readonly nav = inject(NavController);
 
   async close(): Promise<void> {
@@ -62,7 +60,7 @@ export class CaseClosing {
     if (!(await this.submitData(workCode, record))) return;
     finish.done();
     void messages.presentToast('关闭成功');
-    void this.caseService.refreshCount();
+    this.steps.changed();
     void this.checkPosition(workCode);
     const needsPhotos = await this.checkNeedUploadPic(workCode);
 

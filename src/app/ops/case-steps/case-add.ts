@@ -20,6 +20,7 @@ import { CaseService } from '../frame/case.service';
 import type { CaseValues } from './case-fields';
 import { upgrades, yesOrNo } from './case-options';
 import { arrivedAtOnce } from './case-rules';
+import { CaseSteps } from './case-steps';
 import { newCaseFailure, toCaseAddRequest, type CaseAddRequest } from './new-case';
 import { NewCaseForm } from './new-case-form';
 
@@ -202,6 +203,7 @@ export class CaseAdd {
   private readonly messages = inject(MessageService);
   private readonly check = inject(FormCheck);
   private readonly nav = inject(NavController);
+  private readonly steps = inject(CaseSteps);
   private readonly caseService = inject(CaseService);
 
   protected readonly form = new NewCaseForm();
@@ -269,7 +271,7 @@ export class CaseAdd {
     if (!reply) return;
     this.draft.drop();
     void this.messages.presentToast('新建CASE成功！');
-    void this.caseService.refreshCount();
+    this.steps.changed();
     await this.nav.navigateBack('/home/wendro');
   }
 

@@ -15,7 +15,7 @@ import { TextRow } from '../../shared/rows/text-row';
 import { SubmitFooter } from '../../shared/submit-footer';
 import { CaseStatus, type AtmCase } from '../frame/case-record';
 import { KlSelectorService } from '../frame/kl-selector.service';
-import { CaseStepPage } from './case-step-page';
+import { CaseStepScreen } from './case-step-screen';
 import { CaseSteps } from './case-steps';
 import { pickEscort } from './escort';
 
@@ -96,7 +96,7 @@ export class CaseCancel {
     ]),
   });
   protected readonly fields = this.form.controls;
-  protected readonly step = new CaseStepPage<CancelData>('cancelCase', this.form);
+  protected readonly step = new CaseStepScreen<CancelData>('cancelCase', this.form);
 
   protected readonly chooseEscortName = once(() =>
     pickEscort(this.selectors, this.fields, this.step.data()?.setEScortNameAndPhone),
@@ -112,7 +112,9 @@ export class CaseCancel {
       modTime: this.step.data()?.work?.modTime,
     };
     const isCanceled = (work: AtmCase) => work.workStatusName === CaseStatus.CANCELED;
-    if (!(await this.steps.send('cancelCaseSubmit', body, isCanceled, ''))) return;
+    if (!(await this.steps.send('cancelCaseSubmit', body, isCanceled, ''))) {
+      return this.step.record.reload();
+    }
     void this.messages.presentToast('取消成功');
     await this.steps.showCase(workCode);
   });

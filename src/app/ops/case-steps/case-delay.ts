@@ -22,7 +22,7 @@ import { SubmitFooter } from '../../shared/submit-footer';
 import { Timeline } from '../../shared/timeline';
 import type { AtmCase, CaseTrace } from '../frame/case-record';
 import { caseFacts } from './case-facts';
-import { CaseStepPage } from './case-step-page';
+import { CaseStepScreen } from './case-step-screen';
 import { CaseSteps } from './case-steps';
 import { delayFailure, delayKinds, newDelayForm } from './delay-form';
 
@@ -126,7 +126,7 @@ export class CaseDelay {
   protected readonly fields = this.form.controls;
   protected readonly isDelay = toSignal(this.fields.isDelay.valueChanges, { initialValue: 'A' });
 
-  protected readonly step = new CaseStepPage<DelayData>(
+  protected readonly step = new CaseStepScreen<DelayData>(
     'delay',
     this.form,
     ({ goTime, signTime }) => ({ newGoTime: timeIn(goTime), newSignTime: timeIn(signTime) }),

@@ -19,7 +19,7 @@ import { DateTimeRow } from '../../shared/rows/date-time-row';
 import { TextRow } from '../../shared/rows/text-row';
 import { SubmitFooter } from '../../shared/submit-footer';
 import { caseFacts } from './case-facts';
-import { CaseStepPage } from './case-step-page';
+import { CaseStepScreen } from './case-step-screen';
 import { CaseSteps } from './case-steps';
 
 const { getLengthByte, rule } = FormValidators;
@@ -121,7 +121,7 @@ export class CaseSign {
   });
   protected readonly fields = this.form.controls;
 
-  protected readonly step = new CaseStepPage<CaseSignInfo>(
+  protected readonly step = new CaseStepScreen<CaseSignInfo>(
     'sign',
     this.form,
     ({ currentTime = '', imageList }) => ({

@@ -1,7 +1,7 @@
-import { inject, Service } from '@angular/core';
-import { NavController } from '@ionic/angular/nav-controller';
-import { path, Server, type CallOptions } from '../../core/server';
+import { Service } from '@angular/core';
+import { path, type CallOptions } from '../../core/server';
 import type { AtmCase, CaseDetail } from '../frame/case-record';
+import { Steps } from '../frame/steps';
 
 /** Whether a step was taken, by the CASE that the server has and the length of its history. */
 export type Taken = (work: AtmCase, traces: number) => boolean;
@@ -11,13 +11,15 @@ type Step = Record<string, unknown> & { workCode: string };
 
 /** Takes a CASE one step further, from whichever screen. */
 @Service()
-export class CaseSteps {
-  private readonly server = inject(Server);
-  private readonly nav = inject(NavController);
-
+export class CaseSteps extends Steps {
   find(workCode: string, options?: CallOptions) {
     const url = path`/api/wendro/kl/atmcase/detail/${workCode}`;
     return this.server.get<CaseDetail>(url, options);
+  }
+
+  /** What the screen of a step has to know. */
+  prepare<Data>(step: string, workCode: string, options?: CallOptions) {
+    return this.server.get<Data>(path`/api/wendro/kl/atmcase/${step}/${workCode}`, options);
   }
 
   /**
@@ -25,23 +27,16 @@ export class CaseSteps {
    * in for the data of an answer that got lost.
    */
   send<Data>(step: string, body: Step, taken: Taken, done: Data) {
-    const found = async () => {
-      const reply = await this.find(body.workCode);
-      const { caseDto, caseTraceDtoList } = reply?.data ?? {};
-      return reply && (caseDto && taken(caseDto, caseTraceDtoList?.length ?? 0) ? done : null);
-    };
-    return this.server.post<Data>(path`/api/wendro/kl/atmcase/${step}`, body, {
-      busy: true,
-      found,
+    return this.post<CaseDetail, Data>(`atmcase/${step}`, body, {
+      find: () => this.find(body.workCode),
+      taken: ({ caseDto, caseTraceDtoList }) =>
+        !!caseDto && taken(caseDto, caseTraceDtoList?.length ?? 0),
+      done,
     });
   }
 
-  /** Opens the result page in place of the screen, so that "back" doesn't lead to a sent form. */
   showResult(workCode: string, type: string): Promise<boolean> {
-    return this.nav.navigateForward('/kl/work/case-success', {
-      queryParams: { workCode, type },
-      replaceUrl: true,
-    });
+    return this.openResult('case-success', { workCode, type });
   }
 
   /** Returns to the CASE, which shows the change. */

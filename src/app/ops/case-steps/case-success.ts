@@ -7,7 +7,6 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { onPageOpen, type PageQuery } from '../../core/page-open';
 import { PageHeader } from '../../shared/page-header';
 import { Result, type ResultInfo } from '../../shared/result';
-import { CaseService } from '../frame/case.service';
 
 const complete = { image: 'work-complete', width: 50, height: 50 };
 const results: Record<string, ResultInfo | undefined> = {
@@ -58,7 +57,6 @@ export class CaseSuccess {
 
   constructor() {
     onPageOpen((query) => this.opened.set(query));
-    void inject(CaseService).refreshCount();
   }
 
   protected viewWork(): void {

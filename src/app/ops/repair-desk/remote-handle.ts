@@ -12,7 +12,7 @@ import { TextAreaRow } from '../../shared/rows/text-area-row';
 import { SubmitFooter } from '../../shared/submit-footer';
 import type { RepairDto } from '../frame/repair-record';
 import { MachineRows, noMachine } from './machine-rows';
-import { StepScreen } from './step-screen';
+import { RepairStepScreen } from './repair-step-screen';
 
 const { maxLength, required, rule } = FormValidators;
 
@@ -78,7 +78,7 @@ export class RemoteHandle {
   );
   protected readonly fields = this.form.controls;
 
-  protected readonly step = new StepScreen('remote', this.form, ({ repairDto }) => ({
+  protected readonly step = new RepairStepScreen('remote', this.form, ({ repairDto }) => ({
     ...repairDto,
     // To the minute, as the user enters them.
     displayBeginWorkTime: repairDto?.displayBeginWorkTime?.slice(0, 16),

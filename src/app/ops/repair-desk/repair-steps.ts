@@ -1,7 +1,7 @@
-import { inject, Service } from '@angular/core';
-import { NavController } from '@ionic/angular/nav-controller';
-import { Server, type CallOptions } from '../../core/server';
+import { Service } from '@angular/core';
+import type { CallOptions } from '../../core/server';
 import type { RepairDetail, RepairDto } from '../frame/repair-record';
+import { Steps } from '../frame/steps';
 
 /**
  * What can be done with a request and its work order, by the word that the result page knows: where
@@ -28,10 +28,7 @@ export type Taken = (repair: RepairDto) => boolean;
 
 /** Takes a bank's repair request one step further, from whichever screen. */
 @Service()
-export class RepairSteps {
-  private readonly server = inject(Server);
-  private readonly nav = inject(NavController);
-
+export class RepairSteps extends Steps {
   /** One request with all that belongs to it. */
   find({ id: repairId, serviceId }: RepairDto, options?: CallOptions) {
     const url = '/api/wendro/kl/repair/findRepairDetail';
@@ -44,7 +41,7 @@ export class RepairSteps {
   }
 
   /** The engineer accepts the present work order as it is. */
-  accept(repair: RepairDto): Promise<void> {
+  accept(repair: RepairDto): Promise<boolean> {
     const { workOrderId } = repair.workOrderDto ?? {};
     const { serviceId } = repair;
     return this.take('accept', repair, { workOrderId, serviceId }, ({ workOrderDto: order }) => {
@@ -52,19 +49,15 @@ export class RepairSteps {
     });
   }
 
-  /** Opens the result page in place of the screen; when the step isn't taken, the screen stays. */
-  async take(step: RepairStepName, repair: RepairDto, body: object, taken: Taken): Promise<void> {
-    const found = async () => {
-      const reply = await this.find(repair);
-      return reply && (reply.data?.repairDto && taken(reply.data.repairDto) ? true : null);
-    };
-    const url = `/api/wendro/kl/${steps[step]}Submit`;
-    const reply = await this.server.post<unknown>(url, body, { busy: true, found });
-    if (!reply) return;
+  /** Opens the result page; false when the step wasn't taken. */
+  async take(name: RepairStepName, repair: RepairDto, body: object, taken: Taken) {
     const { id: repairId, serviceId } = repair;
-    await this.nav.navigateForward('/kl/work/repair-success', {
-      queryParams: { repairId, serviceId, type: step },
-      replaceUrl: true,
+    const reply = await this.post<RepairDetail, unknown>(`${steps[name]}Submit`, body, {
+      find: () => this.find(repair),
+      taken: ({ repairDto }) => !!repairDto && taken(repairDto),
+      done: true,
     });
+    if (reply) await this.openResult('repair-success', { repairId, serviceId, type: name });
+    return !!reply;
   }
 }

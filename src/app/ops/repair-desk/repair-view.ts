@@ -179,7 +179,7 @@ export class RepairView {
 
   protected readonly take = once(async ({ page, query }: RepairAction) => {
     const repair = this.faultRepair();
-    if (!page) return this.steps.accept(repair);
-    await this.nav.navigateForward(`/kl/work/${page}`, { queryParams: query?.(repair) });
+    if (!page) await this.steps.accept(repair);
+    else await this.nav.navigateForward(`/kl/work/${page}`, { queryParams: query?.(repair) });
   });
 }

@@ -10,7 +10,7 @@ import { RecordLoading } from '../../shared/record-loading';
 import { SelectRow } from '../../shared/rows/select-row';
 import { TextAreaRow } from '../../shared/rows/text-area-row';
 import { SubmitFooter } from '../../shared/submit-footer';
-import { StepScreen, type StepData } from './step-screen';
+import { RepairStepScreen, type StepData } from './repair-step-screen';
 import { optionsOf, type TextMap } from './text-map';
 
 interface ReturnData extends StepData {
@@ -58,7 +58,7 @@ export class ReturnHandle {
   });
   protected readonly fields = this.form.controls;
 
-  protected readonly step = new StepScreen<ReturnData>('return', this.form);
+  protected readonly step = new RepairStepScreen<ReturnData>('return', this.form);
   protected readonly reasons = computed(() => optionsOf(this.step.data()?.returnReasonMap));
 
   protected readonly submit = once(async () => {

@@ -17,7 +17,7 @@ import { SubmitFooter } from '../../shared/submit-footer';
 import { KlSelectorService } from '../frame/kl-selector.service';
 import type { RepairDto } from '../frame/repair-record';
 import { MachineRows, noMachine } from './machine-rows';
-import { StepScreen } from './step-screen';
+import { RepairStepScreen } from './repair-step-screen';
 
 const { required } = FormValidators;
 
@@ -95,7 +95,7 @@ export class TurnHandle {
   protected readonly entered = toSignal(this.form.valueChanges, { initialValue: this.form.value });
   protected readonly site = () => this.form.getRawValue();
 
-  protected readonly step = new StepScreen('turn', this.form, ({ repairDto }) => ({
+  protected readonly step = new RepairStepScreen('turn', this.form, ({ repairDto }) => ({
     ...repairDto,
   }));
 

@@ -1,4 +1,4 @@
-import { Component, computed, effect, inject, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { NonNullableFormBuilder } from '@angular/forms';
 import { IonCard } from '@ionic/angular/ion-card';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -6,8 +6,6 @@ import { IonList } from '@ionic/angular/ion-list';
 import { NavController } from '@ionic/angular/nav-controller';
 import { FormValidators } from '../../core/form-validators';
 import { once } from '../../core/once';
-import { onPageOpen } from '../../core/page-open';
-import { PageRecord } from '../../core/page-record';
 import { Server } from '../../core/server';
 import type { Page } from '../../core/server-reply';
 import { localDate, Utils } from '../../core/utils';
@@ -15,12 +13,12 @@ import { CardTabs } from '../../shared/card-tabs';
 import { Facts, type Fact } from '../../shared/facts';
 import { FormCheck } from '../../shared/form-check';
 import { PageHeader } from '../../shared/page-header';
-import { fillIn } from '../../shared/preset';
 import { RecordLoading } from '../../shared/record-loading';
 import { DateTimeRow } from '../../shared/rows/date-time-row';
 import { SelectRow } from '../../shared/rows/select-row';
 import { TextRow } from '../../shared/rows/text-row';
 import { SubmitFooter } from '../../shared/submit-footer';
+import { StepScreen } from '../frame/step-screen';
 import { optionsOf, type TextMap } from '../repair-desk/text-map';
 import type { FailedSend } from './failed-send';
 
@@ -64,8 +62,8 @@ const tabs = [
   template: `
     <ion-header pageTitle="补录修改" />
     <ion-content>
-      <app-record-loading [record]="record" />
-      @if (record.data()) {
+      <app-record-loading [record]="step.record" />
+      @if (step.data()) {
         <ion-card>
           <app-card-tabs [tabs]="tabs" [(selected)]="selectedTab" />
           @if (selectedTab() === 'repair') {
@@ -120,14 +118,6 @@ export class FailedSendMod {
   private readonly nav = inject(NavController);
   private readonly check = inject(FormCheck);
 
-  private tranID = '';
-  protected readonly record = new PageRecord<Correction>((options) =>
-    this.server.post<Correction>(
-      '/api/wendro/kl/repair/modBxSendCreateFail',
-      { tranId: this.tranID, serviceId: 1 },
-      options,
-    ),
-  );
   protected readonly selectedTab = signal('formdata');
   protected readonly tabs = tabs;
 
@@ -144,35 +134,37 @@ export class FailedSendMod {
     { validators: inOrder },
   );
   protected readonly fields = this.form.controls;
-  protected readonly smallClasses = computed(() => optionsOf(this.record.data()?.mapBxCfgSmall));
-  protected readonly dealWays = computed(() => optionsOf(this.record.data()?.mapDealWay));
-  protected readonly rows = computed(() => rowsOf(this.record.data()?.bxSendCreateFailDto ?? {}));
 
-  constructor() {
-    onPageOpen(({ tranID = '' }) => {
-      this.tranID = tranID;
-      this.selectedTab.set('formdata');
-      this.form.reset();
-      void this.record.open();
-    });
-    effect(() => {
-      const send = this.record.data()?.bxSendCreateFailDto;
-      if (!send) return;
-      const { startWorkTimeFmt: startWorkDateTime, endWorkTimeFmt: endWorkDateTime } = send;
-      fillIn(this.form, { ...send, startWorkDateTime, endWorkDateTime });
-    });
-  }
+  protected readonly step = new StepScreen<Correction>(
+    ({ tranID: tranId }, options) =>
+      this.server.post(
+        '/api/wendro/kl/repair/modBxSendCreateFail',
+        { tranId, serviceId: 1 },
+        options,
+      ),
+    this.form,
+    ({ bxSendCreateFailDto: send }) => ({
+      ...send,
+      startWorkDateTime: send?.startWorkTimeFmt,
+      endWorkDateTime: send?.endWorkTimeFmt,
+    }),
+  );
+  private readonly data = computed(() => this.step.data() ?? {});
+  protected readonly smallClasses = computed(() => optionsOf(this.data().mapBxCfgSmall));
+  protected readonly dealWays = computed(() => optionsOf(this.data().mapDealWay));
+  protected readonly rows = computed(() => rowsOf(this.data().bxSendCreateFailDto ?? {}));
 
   protected readonly submit = once(async () => {
     if (!(await this.check.passes(this.form))) return;
-    const { bxSendCreateFailDto: send, modTime } = this.record.data() ?? {};
-    const { tranID } = this;
+    const { bxSendCreateFailDto: send, modTime } = this.data();
+    const { tranID = '' } = this.step.opened();
     const reply = await this.server.post<unknown>(
       '/api/wendro/kl/repair/modBxSendCreateFailSubmit',
       { ...this.form.getRawValue(), tranID, facAppNo: send?.facAppNo, serviceID: 1, modTime },
       { busy: true, found: () => this.findSent(tranID) },
     );
-    if (reply) await this.nav.navigateBack('/kl/orvb/bxsend-create-fail/list');
+    if (!reply) return this.step.record.reload();
+    await this.nav.navigateBack('/kl/orvb/bxsend-create-fail/list');
   });
 
   /** What the bank has taken no longer stands in the list. */

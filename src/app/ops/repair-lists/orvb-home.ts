@@ -18,6 +18,7 @@ import {
 } from 'ionicons/icons';
 import { total } from '../../core/counters';
 import { MessageService } from '../../core/message.service';
+import { onPageReturn } from '../../core/page-open';
 import type { Indicator } from '../../core/paged-list';
 import { WendroRight } from '../../core/right-codes';
 import { UserService } from '../../core/user.service';
@@ -117,10 +118,13 @@ export class OrvbHome {
     effect(() => {
       if (this.userService.isKlIntegrating()) void this.refreshCounts();
     });
+    onPageReturn(() => void this.refreshCounts());
   }
 
   private async refreshCounts(): Promise<boolean> {
-    const services = [this.caseService, this.repairService];
+    const services = this.userService.isKlIntegrating()
+      ? [this.caseService, this.repairService]
+      : [];
     return (await Promise.all(services.map((counts) => counts.refreshCount()))).every(Boolean);
   }
 

@@ -1,7 +1,7 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { MessageService } from '../../core/message.service';
-import { onPageOpen, type PageQuery } from '../../core/page-open';
+import { onPageOpen, onPageReturn, type PageQuery } from '../../core/page-open';
 import type { Indicator } from '../../core/paged-list';
 import { PageHeader } from '../../shared/page-header';
 import { MenuEntries, menuHeading } from '../../work/lists/menu-entries';
@@ -52,12 +52,16 @@ export class OrvbMenuGroup {
 
   constructor() {
     onPageOpen((query) => this.list.set(query));
+    onPageReturn(() => void this.refreshCounts());
+  }
+
+  private async refreshCounts(): Promise<boolean> {
+    const services = [this.caseService, this.repairService];
+    return (await Promise.all(services.map((counts) => counts.refreshCount()))).every(Boolean);
   }
 
   protected async doRefresh(pull: Indicator): Promise<void> {
-    const services = [this.caseService, this.repairService];
-    const came = await Promise.all(services.map((counts) => counts.refreshCount()));
-    if (!came.every(Boolean)) this.messages.tellLost();
+    if (!(await this.refreshCounts())) this.messages.tellLost();
     await pull.target.complete();
   }
 

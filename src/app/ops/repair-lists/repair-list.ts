@@ -7,11 +7,13 @@ import { once } from '../../core/once';
 import { Overlays } from '../../core/overlays';
 import { onPageOpen, type PageQuery } from '../../core/page-open';
 import { PagedList } from '../../core/paged-list';
+import { onTopic } from '../../core/topics';
 import { RepairItem } from '../../shared/cards/repair-item';
 import { PageHeader } from '../../shared/page-header';
 import { PagedContent } from '../../shared/paged-content';
 import { RowPage } from '../../shared/row-page';
 import { SearchField } from '../../work/lists/search-field';
+import { KlWorkTopic } from '../frame/kl-work-topic';
 import type { RepairDto, RepairQuery } from '../frame/repair-record';
 import { RepairService } from '../frame/repair.service';
 import { channelOf } from '../repair-desk/repair-channels';
@@ -95,6 +97,7 @@ export class RepairList {
       this.filtered = {};
       this.repairList.clear();
     });
+    onTopic(KlWorkTopic.RepairListPageChanged, () => void this.repairList.reload());
   }
 
   /** Also when the user comes back from a request. */

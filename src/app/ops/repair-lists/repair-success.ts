@@ -5,11 +5,8 @@ import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { NavController } from '@ionic/angular/nav-controller';
 import { onPageOpen, type PageQuery } from '../../core/page-open';
-import { publish } from '../../core/topics';
 import { PageHeader } from '../../shared/page-header';
 import { Result, type ResultInfo } from '../../shared/result';
-import { KlWorkTopic } from '../frame/kl-work-topic';
-import { RepairService } from '../frame/repair.service';
 import { channelOf } from '../repair-desk/repair-channels';
 import type { RepairStepName } from '../repair-desk/repair-steps';
 
@@ -43,7 +40,6 @@ const titles: Record<RepairStepName, string> = {
 })
 export class RepairSuccess {
   private readonly nav = inject(NavController);
-  private readonly repairService = inject(RepairService);
   private readonly opened = signal<PageQuery>({});
 
   protected readonly successInfo = computed((): ResultInfo => {
@@ -59,15 +55,9 @@ export class RepairSuccess {
 
   protected viewRepair(): void {
     const { repairId, serviceId } = this.opened();
-    publish(KlWorkTopic.RepairListPageChanged);
-    void this.repairService.refreshCount();
-    const channel = channelOf(serviceId);
-    if (!channel) return;
-    // The page of the request may still be open below this one.
-    publish(channel.changed);
-    void this.nav.navigateForward(channel.repairView, {
-      queryParams: { repairId, serviceId },
-      replaceUrl: true,
-    });
+    const page = channelOf(serviceId)?.repairView;
+    if (!page) return;
+    const queryParams = { repairId, serviceId };
+    void this.nav.navigateForward(page, { queryParams, replaceUrl: true });
   }
 }

@@ -13,7 +13,7 @@ import { ReadRow } from '../../shared/rows/read-row';
 import { TextAreaRow } from '../../shared/rows/text-area-row';
 import { TickRow } from '../../shared/rows/tick-row';
 import { SubmitFooter } from '../../shared/submit-footer';
-import { StepScreen } from '../repair-desk/step-screen';
+import { RepairStepScreen } from '../repair-desk/repair-step-screen';
 import { orderSteps, type OrderStepKind, type OrderStepName } from './order-steps';
 
 const { maxLength, required } = FormValidators;
@@ -70,7 +70,7 @@ export class OrderStep {
   });
   protected readonly fields = this.form.controls;
 
-  protected readonly step = new StepScreen(this.name, this.form, ({ workOrderDto }) => ({
+  protected readonly step = new RepairStepScreen(this.name, this.form, ({ workOrderDto }) => ({
     reserveDateTime: workOrderDto?.reserveDateTime ?? '',
   }));
 

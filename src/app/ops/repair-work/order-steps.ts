@@ -1,6 +1,6 @@
 import type { WorkOrderDto } from '../frame/repair-record';
 import { isOpen } from '../repair-desk/repair-actions';
-import type { StepData } from '../repair-desk/step-screen';
+import type { StepData } from '../repair-desk/repair-step-screen';
 
 /** What sets the steps of a work order apart: all of them are the `OrderStep`. */
 export interface OrderStepKind {

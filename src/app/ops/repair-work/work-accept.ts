@@ -7,14 +7,14 @@ import { IonListHeader } from '@ionic/angular/ion-list-header';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { NavController } from '@ionic/angular/nav-controller';
 import { once } from '../../core/once';
-import { onPageOpen, type PageQuery } from '../../core/page-open';
+import { onPageOpen, onPageReturn, type PageQuery } from '../../core/page-open';
 import { PageRecord } from '../../core/page-record';
 import { ActionGrid } from '../../shared/action-grid';
 import { Facts, type Fact } from '../../shared/facts';
 import { PageHeader } from '../../shared/page-header';
 import { RecordLoading } from '../../shared/record-loading';
 import { RepairSteps } from '../repair-desk/repair-steps';
-import type { StepData } from '../repair-desk/step-screen';
+import type { StepData } from '../repair-desk/repair-step-screen';
 
 const accept = { label: '接受' };
 const addWorkDeal = { label: '添加处理记录' };
@@ -85,12 +85,16 @@ export class WorkAccept {
       this.opened = query;
       void this.record.open();
     });
+    onPageReturn(() => void this.record.reload());
   }
 
   protected readonly take = once(async (action: { label: string }) => {
     const repair = this.record.data()?.repairDto;
     if (!repair) return;
-    if (action === accept) return this.steps.accept({ ...repair, workOrderDto: this.order() });
+    if (action === accept) {
+      const isTaken = await this.steps.accept({ ...repair, workOrderDto: this.order() });
+      return isTaken ? undefined : this.record.reload();
+    }
     const { id: repairId, serviceId } = repair;
     const [page, queryParams] =
       action === addCase

@@ -19,7 +19,7 @@ import { TickRow } from '../../shared/rows/tick-row';
 import { SubmitFooter } from '../../shared/submit-footer';
 import { KlSelectorService } from '../frame/kl-selector.service';
 import { RepairFacts } from '../repair-desk/repair-facts';
-import { StepScreen } from '../repair-desk/step-screen';
+import { RepairStepScreen } from '../repair-desk/repair-step-screen';
 
 const { maxLength, required, rule } = FormValidators;
 
@@ -132,7 +132,7 @@ export class WorkAdd {
   protected readonly fields = this.form.controls;
   protected readonly entered = toSignal(this.form.valueChanges, { initialValue: this.form.value });
 
-  protected readonly step = new StepScreen('add', this.form, ({ workOrderDto }) => ({
+  protected readonly step = new RepairStepScreen('add', this.form, ({ workOrderDto }) => ({
     ...workOrderDto,
     executorTemp: workOrderDto?.executor,
   }));

@@ -4,7 +4,7 @@ import { IonCard } from '@ionic/angular/ion-card';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { ViewFile } from '../../core/file';
-import { onPageOpen, type PageQuery } from '../../core/page-open';
+import { onPageOpen, onPageReturn, type PageQuery } from '../../core/page-open';
 import { PageRecord } from '../../core/page-record';
 import { Server } from '../../core/server';
 import { KlFileUpload } from '../../shared/attachments/kl-file-upload';
@@ -113,13 +113,14 @@ export class WorkView {
     onPageOpen((query) => {
       this.opened = query;
       this.selectedTab.set('baseinfo');
+      this.faultPicList.set([]);
       void this.record.open();
     });
+    onPageReturn(() => void this.record.reload());
     effect(() => void this.showPictures(this.faultRepair()));
   }
 
   private async showPictures(repair: RepairDto): Promise<void> {
-    this.faultPicList.set([]);
     const files = repair.id ? await this.pictures.ofFault(repair) : [];
     if (files && repair === this.faultRepair()) this.faultPicList.set(files);
   }

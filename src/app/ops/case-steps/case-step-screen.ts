@@ -1,0 +1,14 @@
+import { computed, inject } from '@angular/core';
+import type { FormGroup } from '@angular/forms';
+import { StepScreen } from '../frame/step-screen';
+import { CaseSteps } from './case-steps';
+
+/** The step of a CASE: `readonly step = new CaseStepScreen<DelayData>('delay', this.form)` */
+export class CaseStepScreen<Data> extends StepScreen<Data> {
+  readonly workCode = computed(() => this.opened()['workCode'] ?? '');
+
+  constructor(step: string, form: FormGroup, known?: (data: Data) => object) {
+    const steps = inject(CaseSteps);
+    super(({ workCode = '' }, options) => steps.prepare(step, workCode, options), form, known);
+  }
+}

@@ -1,0 +1,39 @@
+import { effect, signal, untracked, type Signal } from '@angular/core';
+import type { FormGroup } from '@angular/forms';
+import { onPageOpen, type PageQuery } from '../../core/page-open';
+import { PageRecord } from '../../core/page-record';
+import type { CallOptions } from '../../core/server';
+import { fillIn } from '../../shared/preset';
+
+type Load<Data> = (
+  query: PageQuery,
+  options: CallOptions,
+) => Promise<{ data?: Data | null } | undefined>;
+
+/**
+ * What the screens have in common that take a record one step further. The record is loaded when the
+ * page opens; `known` gives what is then filled in, by the names of the fields. When it is loaded
+ * again, after a step that was refused, whatever the user has entered stays.
+ */
+export class StepScreen<Data> {
+  /** With what the page was opened. */
+  readonly opened = signal<PageQuery>({});
+  readonly record: PageRecord<Data>;
+  readonly data: Signal<Data | undefined>;
+
+  constructor(load: Load<Data>, form: FormGroup, known: (data: Data) => object = () => ({})) {
+    this.record = new PageRecord((options) => load(this.opened(), options));
+    this.data = this.record.data.asReadonly();
+    let filled: object = {};
+    onPageOpen((query) => {
+      this.opened.set(query);
+      form.reset();
+      filled = form.getRawValue();
+      void this.record.open();
+    });
+    effect(() => {
+      const data = this.data();
+      if (data) untracked(() => (filled = fillIn(form, known(data), filled)));
+    });
+  }
+}
