@@ -93,7 +93,7 @@ export const partReplaces = records<StoredReplace>(() =>
         newPartId: `FJ${index + 501}-2026`,
       };
       return [
-        { ...first, id: `${30001 + index * 2}`, audited: false },
+        { ...first, id: `${30001 + index * 2}`, audited: one.hasAudit === 20 },
         { ...second, id: `${30002 + index * 2}`, audited: true },
       ];
     }),

@@ -3,6 +3,8 @@ import { refuse } from '../router.ts';
 import { joinApplies, verifications } from './corp-applies.ts';
 import { findCorp, join } from './corps.ts';
 import { momentOf } from './days.ts';
+import { media } from './kl-orvb-registers.ts';
+import { partReplaces } from './kl-part-replaces.ts';
 import {
   answered,
   piecesOf,
@@ -60,6 +62,29 @@ export const matters: Record<string, Matter> = {
       },
       异常: (apply) => Object.assign(apply, { consignStatus: CONSIGN_EXCEPTION }),
     },
+  }),
+  partReview: matter({
+    name: '备件更换审核',
+    waiting: () =>
+      partReplaces
+        .filter(({ audited }) => !audited)
+        .sort(({ replaceTime: one = '' }, { replaceTime = '' }) => replaceTime.localeCompare(one)),
+    tell: ({ id, partName = '', workCode, replaceTime }) => ({
+      id,
+      title: partName,
+      text: `${workCode} ${replaceTime}`,
+    }),
+    decisions: { 通过: (row) => Object.assign(row, { audited: true }) },
+  }),
+  mediaReceipt: matter({
+    name: '行方确认介质交接',
+    waiting: () => media.filter(({ confirmed, isReplaceMedia }) => !confirmed && isReplaceMedia),
+    tell: ({ replaceId, medName = '', medSN, caseId }) => ({
+      id: `${replaceId}`,
+      title: medName,
+      text: `${caseId} ${medSN}`,
+    }),
+    decisions: { 确认: (row) => Object.assign(row, { confirmed: true }) },
   }),
   corpJoin: matter({
     name: '加入企业申请',

@@ -307,6 +307,21 @@ describe('a replaced part', () => {
     expect(form.values.status).toBe('2');
   });
 
+  it('takes no answer about a part that has another source by now', async () => {
+    let answer = (_: { isNeedReturn: string }) => {};
+    const vendorPart = () => new Promise<{ isNeedReturn: string }>((take) => (answer = take));
+    const form = await filled(
+      plain,
+      [['replaceType', 0], fromDepot, ['partCode', 'ordinary'], ['newPartId', 'v1']],
+      { vendorPart },
+    );
+    form.values.replaceSource = 2;
+    form.fields.change('replaceSource');
+    answer({ isNeedReturn: 'Y' });
+    await form.settle();
+    expect(form.values.isVendorPart).toBe('N');
+  });
+
   it('opens a stored record as it was, at the present time', async () => {
     const stored = {
       partReplaceId: '7',

@@ -56,8 +56,10 @@ export class PartFields {
   private asked: Partial<Record<Asked, boolean>> = {};
   /** When the user changed a field, and when each question was asked last. */
   private changes = new Map<PartField, number>();
-  private questions = new Map<string, number>();
+  private questions = new Map<keyof PartLookUps, number>();
   private moment = 0;
+  /** Answers that are still on their way; they can fill in fields. */
+  readonly answers = new Set<Promise<void>>();
 
   constructor(
     private readonly form: PartHolder,
@@ -167,19 +169,24 @@ export class PartFields {
   }
 
   /** Only the newest answer to a question counts; it changes nothing that the user has chosen since. */
-  private async ask<Answer>(
-    question: string,
-    answer: Promise<Answer | undefined>,
-    take: (answer: Answer, isFree: (name: PartField) => boolean) => void,
-  ): Promise<void> {
+  private ask<Question extends keyof PartLookUps>(
+    question: Question,
+    take: (
+      answer: Exclude<Awaited<ReturnType<PartLookUps[Question]>>, undefined>,
+      isFree: (name: PartField) => boolean,
+    ) => void,
+  ): void {
     const asked = ++this.moment;
     const { questions } = this;
     questions.set(question, asked);
-    const data = await answer;
-    const isNewest = questions === this.questions && questions.get(question) === asked;
-    if (data === undefined || !isNewest) return;
-    take(data, (name) => (this.changes.get(name) ?? 0) < asked);
-    this.draw();
+    const answered = this.lookUps[question](this.values).then((answer) => {
+      this.answers.delete(answered);
+      const isNewest = questions === this.questions && questions.get(question) === asked;
+      if (answer === undefined || !isNewest) return;
+      take(answer as Parameters<typeof take>[0], (name) => (this.changes.get(name) ?? 0) < asked);
+      this.draw();
+    });
+    this.answers.add(answered);
   }
 
   /** After another type or source. */
@@ -192,7 +199,7 @@ export class PartFields {
   private findDepots(): void {
     const { values } = this;
     if (!hasStockQuery(values) || !values.engineerId) return;
-    void this.ask('depots', this.lookUps.depots(values), (depots, isFree) => {
+    this.ask('depots', (depots, isFree) => {
       this.choices = { ...this.choices, upDepotList: [], downDepotList: [] };
       this.offerDepots(depots ?? [], isFree);
     });
@@ -215,9 +222,8 @@ export class PartFields {
   }
 
   private findCarNumbers(): void {
-    const { values } = this;
-    if (!values.serviceBranch) return;
-    void this.ask('carNumbers', this.lookUps.carNumbers(values), (carNoList) => {
+    if (!this.values.serviceBranch) return;
+    this.ask('carNumbers', (carNoList) => {
       this.choices = { ...this.choices, carNoList: carNoList ?? [] };
     });
   }
@@ -233,7 +239,7 @@ export class PartFields {
     if (replaceSource !== FROM_DEPOT || !fitsPart(values) || !partCode || !keeper) {
       return this.clearStock();
     }
-    void this.ask('stock', this.lookUps.stock(values), (stock) => {
+    this.ask('stock', (stock) => {
       const { partType } = this;
       if (!stock?.length || partType === 'W') return;
       const list = partType === 'N' ? 'selectNewBarCodeList' : 'selectNewPartList';
@@ -270,6 +276,7 @@ export class PartFields {
   /** Whose part it is that was fitted, and in which state. */
   private followFittedPart(): void {
     const { partType, values } = this;
+    this.questions.delete('vendorPart');
     const hasNumber = !!values.newPartId?.trim() || !!values.newBarCode?.trim();
     if (partType !== 'W' && (partType !== 'N' || values.newBarCode)) {
       this.asked.upPartId = false;
@@ -285,7 +292,7 @@ export class PartFields {
   /** Once the server knows whose it is, the user isn't asked. */
   private findVendorPart(): void {
     const { values } = this;
-    void this.ask('vendorPart', this.lookUps.vendorPart(values), (part) => {
+    this.ask('vendorPart', (part) => {
       const isNeedReturn = part?.isNeedReturn;
       this.form.patchValue(
         isNeedReturn
@@ -307,6 +314,7 @@ export class PartFields {
       this.form.patchValue({ isNeedReturn: 'Y' });
       this.findReplacedParts();
     } else if (!isVendorPart) {
+      this.questions.delete('removedParts');
       this.asked.isNeedReturn = false;
       this.asked.upPartId = false;
     } else if (!removesPart(this.values)) {
@@ -322,7 +330,7 @@ export class PartFields {
 
   private findRemovedParts(label: (item: UpPartItem) => string): void {
     this.choices = { ...this.choices, upPartList: [] };
-    void this.ask('removedParts', this.lookUps.removedParts(this.values), (items) => {
+    this.ask('removedParts', (items) => {
       const upPartList = (items ?? []).map((item) => ({ code: item.id, name: label(item) }));
       this.choices = { ...this.choices, upPartList };
       this.asked.upPartId = true;
@@ -333,7 +341,7 @@ export class PartFields {
     const { values } = this;
     const hasNumber = !!values.newPartId || !!values.newBarCode;
     if (!values.partCode || !hasNumber || !this.isFitting) return;
-    void this.ask('partStatus', this.lookUps.partStatus(values), (status, isFree) => {
+    this.ask('partStatus', (status, isFree) => {
       if (isFree('status')) this.form.patchValue({ status });
     });
   }
@@ -343,7 +351,7 @@ export class PartFields {
     const { values } = this;
     const isKnown = !!values.deviceModel && !!values.serial && !!this.partType;
     if (!isKnown || !this.isFitting) return;
-    void this.ask('machine', this.lookUps.machine(values), (machine, isFree) => {
+    this.ask('machine', (machine, isFree) => {
       if (!machine || !this.asked.isVendorPart || !isFree('isVendorPart')) return;
       const isGuaranteed = machine.isPartGuaranteed === 'Y';
       this.form.patchValue({ isVendorPart: isGuaranteed ? 'Y' : 'N' });

@@ -4,16 +4,20 @@ import type { PartValues } from './part-values';
 
 const root = '/api/wendro/kl';
 
-/** Asks the server behind whatever the user does. */
+/** Asks the server behind whatever the user does; without some lists he can't go on. */
 export function partLookUps(server: Server): PartLookUps {
   const form = (endpoint: string, ...names: (keyof PartValues)[]) =>
     answer((values) => server.postForm(`${root}/${endpoint}`, fieldsOf(values, names)));
+  const list = (endpoint: string, ...names: (keyof PartValues)[]) =>
+    answer((values) =>
+      server.postForm(`${root}/${endpoint}`, fieldsOf(values, names), { needed: true }),
+    );
   const json = (endpoint: string, body: (values: PartValues) => object) =>
     answer((values) => server.post(`${root}/${endpoint}`, body(values)));
 
   return {
-    depots: form('atmcase/listDepotByEngineer', 'serviceBranch', 'engineerId'),
-    carNumbers: form('atmcase-part/listCarNo', 'serviceBranch'),
+    depots: list('atmcase/listDepotByEngineer', 'serviceBranch', 'engineerId'),
+    carNumbers: list('atmcase-part/listCarNo', 'serviceBranch'),
     stock: json(
       'atmcase-part/listPriStockPart',
       ({ partCode, engineerId, storeStatus, carNo, serviceBranch }) => {
@@ -23,7 +27,7 @@ export function partLookUps(server: Server): PartLookUps {
     vendorPart: json('atmcase-part/isVendorPart', (values) =>
       fieldsOf(values, ['newPartId', 'partCode', 'newBarCode']),
     ),
-    removedParts: form('atmcase-part/listUpGhPart', 'workCode', 'partCode'),
+    removedParts: list('atmcase-part/listUpGhPart', 'workCode', 'partCode'),
     partStatus: form('atmcase-part/findPartStatus', 'partCode', 'newPartId', 'newBarCode'),
     machine: json('atm-device/findDeviceArchive', ({ serial, deviceModel }) => {
       return { deviceCode: serial, deviceModel };

@@ -5,6 +5,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { FormDraft } from '../../../core/form-draft';
 import { FormValidators } from '../../../core/form-validators';
+import { inTime } from '../../../core/in-time';
 import { MessageService } from '../../../core/message.service';
 import { once } from '../../../core/once';
 import { Overlays } from '../../../core/overlays';
@@ -160,6 +161,8 @@ export class PartPage {
   });
 
   protected readonly submit = once(async () => {
+    const { answers } = this.fields;
+    if (answers.size) await this.messages.loadingWhile(inTime(Promise.all(answers), 5000));
     this.form.patchValue({ serverTime: this.serverTime() });
     if (!(await this.check.passes(this.form)) || !(await this.passesQuestions())) return;
     const values = this.form.getRawValue();
