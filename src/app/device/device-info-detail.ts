@@ -10,11 +10,11 @@ import { PageRecord } from '../core/page-record';
 import { path, Server } from '../core/server';
 import { localDate, Utils } from '../core/utils';
 import { Facts, type Fact } from '../shared/facts';
+import { joined } from '../shared/joined';
 import { PageHeader } from '../shared/page-header';
 import { RecordLoading } from '../shared/record-loading';
 import type { DeviceArchiveRecord } from './device-archive';
 import { DeviceInfoTrans } from './device-info-trans';
-import { joined } from './joined';
 
 /** A machine of the archive: the one with the id in the address, else the one tapped in the list. */
 @Component({

@@ -5,12 +5,12 @@ import { PagedList } from '../core/paged-list';
 import { Server } from '../core/server';
 import type { Page } from '../core/server-reply';
 import { InfoCard, type InfoItem } from '../shared/cards/info-card';
+import { joined } from '../shared/joined';
 import { PageHeader } from '../shared/page-header';
 import { PagedContent } from '../shared/paged-content';
 import { RowPage } from '../shared/row-page';
 import type { DeviceArchiveRecord } from './device-archive';
 import { DeviceInfoTrans } from './device-info-trans';
-import { joined } from './joined';
 
 /** The machines that a search has found. */
 @Component({

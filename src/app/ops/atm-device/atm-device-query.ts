@@ -11,10 +11,11 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { NavController } from '@ionic/angular/nav-controller';
-import { refreshOutline } from 'ionicons/icons';
+import { refreshOutline, scanOutline } from 'ionicons/icons';
 import { MessageService } from '../../core/message.service';
 import { PageHeader } from '../../shared/page-header';
 import { TextRow } from '../../shared/rows/text-row';
+import { ScanButton } from '../../shared/scanner/scan-button';
 
 /** Finds a bank's machines by their numbers. */
 @Component({
@@ -31,6 +32,7 @@ import { TextRow } from '../../shared/rows/text-row';
     IonList,
     IonToolbar,
     PageHeader,
+    ScanButton,
     TextRow,
   ],
   template: `
@@ -44,7 +46,17 @@ import { TextRow } from '../../shared/rows/text-row';
     <ion-content>
       @let fields = form.controls;
       <ion-list inset class="form">
-        <app-text-row label="制造号" hint="可输入制造号" [control]="fields.serial" [max]="50" />
+        <app-text-row label="制造号" hint="可输入制造号" [control]="fields.serial" [max]="50">
+          <ion-button
+            slot="end"
+            fill="clear"
+            aria-label="扫码"
+            kl-qr-scanner
+            (onScanned)="fields.serial.setValue($event.slice(0, 50))"
+          >
+            <ion-icon slot="icon-only" [icon]="scanOutline" />
+          </ion-button>
+        </app-text-row>
         <app-text-row label="终端号" hint="可输入终端号" [control]="fields.deviceCode" [max]="50" />
         <ion-item lines="none"><ion-label>照明灯管情况</ion-label></ion-item>
         <div class="chips">
@@ -90,6 +102,7 @@ export class AtmDeviceQuery {
     { value: 'N', name: '不可安装' },
   ];
   protected readonly refreshOutline = refreshOutline;
+  protected readonly scanOutline = scanOutline;
 
   protected query(): void {
     const queryParams = this.form.getRawValue();

@@ -1,4 +1,5 @@
 import { breakable } from '../../shared/breakable';
+import { joined } from '../../shared/joined';
 import { ReplaceType, RETROFIT } from '../case-registers/kl-part/part-replace';
 import type { AtmCase } from '../frame/case-record';
 import type {
@@ -13,10 +14,10 @@ import type { AtmList } from './list-page';
 export const devices: AtmList<AtmDevice> = {
   title: '设备信息',
   endpoint: 'queryDevice',
-  cardOf: ({ serial = '', deviceCode = '', ...device }) => ({
+  cardOf: (device) => ({
     heading: device.deviceModelName,
     items: [
-      { icon: 'serial', text: `${serial} | ${deviceCode}`, wide: true },
+      { icon: 'serial', text: joined(device.serial, device.deviceCode), wide: true },
       { icon: 'time', text: device.installDate },
       { icon: 'customer', text: device.bankName },
       { icon: 'deviceBranch', text: device.branchName, where: true, wide: true },
