@@ -66,6 +66,17 @@ export const test = base.extend<ForEachTest, ForEachWorker>({
   },
 });
 
+/** For calls that no screen would make: those of a user, in the first of his corporations or another. */
+export function headersOf(userName: string, corpId?: string): Record<string, string> {
+  const user = users.find((one) => one.userName === userName);
+  if (!user) throw new Error(`no user ${userName}`);
+  return {
+    Authorization: `Bearer ${signIn(user).access_token}`,
+    'Common-Params': JSON.stringify({ corpId: corpId ?? user.corps[0].corpId }),
+    'Content-Type': 'application/json',
+  };
+}
+
 /** The server takes what is sent there next, but its answer gets lost. */
 export async function loseAnswer(page: Page, address: string): Promise<void> {
   await page.route(

@@ -1,20 +1,9 @@
 // The development server as strangers and broken apps meet it, at all of its addresses.
 import { router } from '../gateway/router.ts';
-import { signIn } from '../gateway/session.ts';
 import { chatMessages } from '../gateway/world/chat.ts';
-import { users } from '../gateway/world/users.ts';
 import { works } from '../gateway/world/works.ts';
 import { WorkStatus } from '../src/app/core/work-order.ts';
-import { expect, test } from './app.ts';
-
-function headersOf(userName: string, corpId: string) {
-  const [user] = users.filter((one) => one.userName === userName);
-  return {
-    Authorization: `Bearer ${signIn(user).access_token}`,
-    'Common-Params': JSON.stringify({ corpId }),
-    'Content-Type': 'application/json',
-  };
-}
+import { expect, headersOf, test } from './app.ts';
 
 /** What the sign-in needs, the page that plays the office, and pictures, whose ids nobody can guess. */
 const open =

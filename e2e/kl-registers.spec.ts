@@ -4,7 +4,7 @@ import { bankParts, media } from '../gateway/world/kl-orvb-registers.ts';
 import { isRetrofit, partReplaces, replacesOf } from '../gateway/world/kl-part-replaces.ts';
 import { partStock, stock } from '../gateway/world/stock.ts';
 import { WorkStatus } from '../src/app/core/work-order.ts';
-import { choose, expect, leaveApp, loseAnswer, test } from './app.ts';
+import { choose, expect, headersOf, leaveApp, loseAnswer, test } from './app.ts';
 
 /** A CASE in service of 黄志刚 in 宁波, or of 周建平 in 杭州, where the stock can be looked through. */
 function openCase(engineer: '黄志刚' | '周建平', isMeant: (one: Case) => boolean = () => true) {
@@ -221,4 +221,61 @@ test('a replaced disk has to be handed over before the CASE closes', async ({ pa
   ).toBeVisible();
   await tap(page, '确定');
   await expect(handOvers.locator('ion-card')).toHaveCount(0);
+});
+
+test('an address that names no CASE deletes nothing', async ({ page, signInAs }) => {
+  const before = bankParts.length;
+  const [{ replaceId }] = bankParts;
+  await signInAs('黄志刚');
+  await page.goto(`/kl/work/orvb-part/list-view?workCode=../delete/${replaceId}`);
+  await expect(page.getByText('加载失败')).toBeVisible();
+  expect(bankParts).toHaveLength(before);
+});
+
+test('the server keeps what others, or earlier days, have recorded', async ({ gateway }) => {
+  const one = openCase('黄志刚', (found) => replacesOf(found).length > 0);
+  const [open, audited] = replacesOf(one);
+  const medium = media.find(({ confirmed }) => confirmed);
+  const part = { ...open, partReplaceId: open.id, replaceTime: '2026-12-25 08:00' };
+  const root = '/api/wendro/kl/atmcase-part';
+  const refusal = (message: string) => ({ code: 0, data: { returnCode: 1, message } });
+  const calls: [userName: string, path: string, body: object, answer: Record<string, unknown>][] = [
+    ['周建平', `${root}/delPartReplace`, { id: open.id }, { code: 1 }],
+    ['孙丽娟', `${root}/modPartReplaceSubmit`, part, { code: 1 }],
+    ['周敏', `${root}/listPartReplace`, { workCode: one.workCode }, { code: 1 }],
+    [
+      '黄志刚',
+      `${root}/delPartReplace`,
+      { id: audited.id },
+      refusal('该备件信息已通过审核，不能修改或删除！'),
+    ],
+    [
+      '黄志刚',
+      `${root}/modPartReplaceSubmit`,
+      { ...part, replaceTime: '2099-01-01 08:00' },
+      refusal('备件更换时间不能超过当前时间！'),
+    ],
+    [
+      '黄志刚',
+      `${root}/modPartReplaceSubmit`,
+      { ...part, serial: 'another' },
+      refusal('机器制造号不属于该CASE！'),
+    ],
+    [
+      '黄志刚',
+      '/api/wendro/kl/orvb/media/delOrvbReplaceSubmit',
+      { replaceId: medium?.replaceId },
+      { code: 1 },
+    ],
+  ];
+  const before = JSON.stringify([partReplaces, media]);
+  for (const [userName, path, body, answer] of calls) {
+    const reply = await fetch(gateway.url + path, {
+      method: 'POST',
+      headers: headersOf(userName),
+      body: JSON.stringify(body),
+    });
+    expect(await reply.json(), `${userName} ${path}`).toMatchObject(answer);
+  }
+  expect(JSON.stringify([partReplaces, media])).toBe(before);
 });

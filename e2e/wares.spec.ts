@@ -1,14 +1,12 @@
 import type { Page } from '@playwright/test';
 import { resetRecords } from '../gateway/records.ts';
-import { signIn } from '../gateway/session.ts';
 import { matters } from '../gateway/world/office.ts';
 import { stockFor } from '../gateway/world/stock.ts';
-import { users } from '../gateway/world/users.ts';
 import { sentWares, wareApplies, type WareApply } from '../gateway/world/ware-applies.ts';
 import { works } from '../gateway/world/works.ts';
 import { WorkStatus } from '../src/app/core/work-order.ts';
 import { WareApplyStatus } from '../src/app/warehouse/ware-apply.ts';
-import { choose, expect, test } from './app.ts';
+import { choose, expect, headersOf, test } from './app.ts';
 
 const { REQUEST_WAIT_APPROVE, REQUEST_NOT_APPROVED, REQUEST_CANCEL } = WareApplyStatus;
 const engineer = '1001';
@@ -239,15 +237,9 @@ test('the server lets nobody else change or sign for a request', async ({ gatewa
     ['李伟', `${root}/add`, {}, '工单不存在，或您无权查看该工单！'],
   ];
   for (const [userName, path, body, answer] of calls) {
-    const user = users.find((one) => one.userName === userName);
-    if (!user) throw new Error(`no user ${userName}`);
     const reply = await fetch(gateway.url + path, {
       method: body ? 'POST' : 'GET',
-      headers: {
-        Authorization: `Bearer ${signIn(user).access_token}`,
-        'Common-Params': JSON.stringify({ corpId: user.corps[0].corpId }),
-        'Content-Type': 'application/json',
-      },
+      headers: headersOf(userName),
       body: JSON.stringify(body),
     });
     expect(await reply.json(), `${userName} ${path}`).toMatchObject({ code: 1, msg: answer });
