@@ -3,7 +3,7 @@ import { hasParts, photosOf } from '../gateway/world/kl-case-photos.ts';
 import { cases, isOrvb, type Case } from '../gateway/world/kl-cases.ts';
 import { machinesAt } from '../gateway/world/kl-machines.ts';
 import { WorkStatus } from '../src/app/core/work-order.ts';
-import { choose, expect, loseAnswer, test } from './app.ts';
+import { choose, expect, leaveApp, loseAnswer, test } from './app.ts';
 
 const engineer = { userId: '1012', userName: '黄志刚' };
 
@@ -48,6 +48,11 @@ test('a CASE is closed once, and its photos complete it for the audit', async ({
   await page.getByRole('button', { name: '确定' }).click();
   await form.getByLabel('未关联工单说明').fill('客户电话报修');
   await form.getByLabel('关闭说明').fill('更换传送皮带');
+
+  // The phone ends the app while nobody looks at it.
+  await leaveApp(page);
+  await page.reload();
+  await expect(form.getByLabel('关闭说明')).toHaveValue('更换传送皮带');
   await submit.click();
   await expect(page.getByText('请选择跟单或不跟单的分类').first()).toBeVisible();
   await choose(page, '跟单分类', '一次修复');
@@ -81,10 +86,9 @@ test('a CASE is closed once, and its photos complete it for the audit', async ({
   await expect(pictures.locator('section img')).toHaveCount(2);
   expect(one.picturesMissing).toBe(false);
 
-  await pictures.locator('ion-back-button').click();
-  await expect(page.locator('app-case-detail').getByText('关闭', { exact: true })).toBeVisible();
   await page.goto('/kl/work/case-not-audit-list');
-  await expect(page.getByText(workCode)).toBeVisible();
+  await page.getByText(workCode).click();
+  await expect(page.locator('app-case-detail').getByText('关闭', { exact: true })).toBeVisible();
 });
 
 test('an installation needs an answer about the card reader of each machine', async ({ page }) => {
@@ -138,4 +142,21 @@ test('whoever supplies no photos says why, and those that were there go', async 
   await expect(page.locator('app-detail')).toHaveCount(0);
   await expect(page.getByText(one.workCode)).toHaveCount(0);
   expect(photosOf('evidence', one.workCode)).toEqual([]);
+});
+
+test('a photo that is on its way when its screen is left still arrives', async ({ page }) => {
+  const { workCode } = arrived({ workTypeName: '维护' });
+  const uploads: (() => Promise<void>)[] = [];
+  await page.route('**/uploadCasePic', (route) => void uploads.push(() => route.continue()));
+  await page.goto(`/kl/work/case-pic/detail?workCode=${workCode}`);
+  const pictures = page.locator('app-detail');
+  await pictures.getByRole('button', { name: '上传', exact: true }).click();
+  await takePhoto(page, '设备照片');
+  await expect(page.getByRole('img', { name: '正在上传' })).toBeVisible();
+  await page.locator('app-upload').getByRole('button', { name: '取消' }).click();
+  await expect(page.locator('app-upload')).toHaveCount(0);
+  await expect(pictures.locator('section img')).toHaveCount(0);
+  await expect.poll(() => uploads.length).toBe(1);
+  await uploads[0]();
+  await expect(pictures.locator('section img')).toHaveCount(1);
 });

@@ -265,9 +265,10 @@ export class CasePictures {
       mainId: this.state.data()?.casePicDefineDto?.mainIdStr ?? '',
     }),
   );
-  private readonly casePhotos = new PageRecord<CasePhoto[]>(async () => {
+  private readonly casePhotos = new PageRecord<CasePhoto[]>(async (options) => {
     const reply = await this.server.get<CasePhoto[] | null>(
       path`/api/wendro/kl/atmcase-pic/listCasePhotoId/${this.workCode}`,
+      options,
     );
     return reply && { data: reply.data ?? [] };
   });
@@ -308,7 +309,7 @@ export class CasePictures {
     return photoKinds.map((kind) => {
       const isOpen = mayUpload(kind, state, answers);
       const wanted = kind.part ? 1 : (state.casePicDefineDto?.photoNum ?? 0);
-      const isWanted = isOpen && answers[kind.ifUpload] === '10';
+      const isWanted = isOpen && answers[kind.ifUpload] === '10' && !!this.casePhotos.data();
       const files = this.pictureUrls.files('atmcase-pic/viewCasePic', this.photosOf(kind));
       return { kind, isOpen, least: isWanted ? wanted : 0, files };
     });
@@ -367,8 +368,10 @@ export class CasePictures {
   }
 
   protected readonly checkData = once(async () => {
+    // Which photos would be deleted, the user has to know.
+    if (!this.casePhotos.data()) await this.casePhotos.reload({ busy: true });
     const state = this.state.data();
-    if (!state) return;
+    if (!state || !this.casePhotos.data()) return;
     const answers = this.form.getRawValue();
     const { failure, warning } = checkAnswers(state, answers, (kind) => this.photosOf(kind).length);
     if (failure) return this.messages.presentToast(failure);
