@@ -37,9 +37,10 @@ export async function tapTwice(): Promise<string[]> {
       if (hit instanceof HTMLElement) hit.click();
       await frames(4);
     }
-    const opened = overlays().map(
-      (one) => one.querySelector('.ion-page')?.localName ?? one.localName,
-    );
+    // One call may begin to wait while another one still does.
+    const opened = overlays()
+      .filter(({ localName }) => localName !== 'ion-loading')
+      .map((one) => one.querySelector('.ion-page')?.localName ?? one.localName);
     const all = [...line.sent, ...opened];
     const twice = all.filter((one, place) => all.indexOf(one) !== place);
     if (twice.length) found.push(`"${label}": ${twice[0]}`);

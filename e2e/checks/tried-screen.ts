@@ -31,8 +31,8 @@ export class TriedScreen {
   }
 
   note(text: string): void {
-    // The frame of a document lets nothing in, and no finger has dialled: both come from these tests.
-    if (/sandboxed|user gesture/.test(text)) return;
+    // These come from the tests: scripts in a document's frame, dialling without a finger, a sign-out.
+    if (/sandboxed|user gesture|status of 401/.test(text)) return;
     this.found.push(`${this.step}: ${text.split('\n')[0].slice(0, 300)}`);
   }
 
