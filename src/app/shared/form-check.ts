@@ -1,9 +1,9 @@
 import { inject, Service } from '@angular/core';
-import type { FormGroup } from '@angular/forms';
+import type { AbstractControl, FormGroup } from '@angular/forms';
 import type { Check } from '../core/first-failure';
 import { FormValidators } from '../core/form-validators';
 import { MessageService } from '../core/message.service';
-import { showFailing } from './rows/show-failing';
+import { showField } from './rows/show-failing';
 
 /** Stands between a form and its sending: `if (await this.check.passes(this.form)) …` */
 @Service()
@@ -18,11 +18,10 @@ export class FormCheck {
   async passes(form: FormGroup, ...questions: readonly Check[]): Promise<boolean> {
     // Some rules depend on what other fields hold, or on what the server has told since.
     for (const control of Object.values(form.controls)) control.updateValueAndValidity();
-    await this.arrivals(form);
-    const ofForm = form.errors?.['explain'] as string | undefined;
-    const failure = FormValidators.getErrorExplain(form) ?? ofForm;
+    const failing = await this.failing(() => FormValidators.firstFailing(form));
+    const failure = (failing ?? form).errors?.['explain'] as string | undefined;
     if (failure) {
-      showFailing(form);
+      if (failing) showField(failing);
       void this.messages.presentToast(failure);
       return false;
     }
@@ -33,11 +32,13 @@ export class FormCheck {
     return true;
   }
 
-  /** Pictures that are still on their way belong to what is sent. */
-  private async arrivals(form: FormGroup): Promise<void> {
-    const arrivals = Object.values(form.controls).flatMap(
-      ({ errors }) => (errors?.['arrivals'] as Promise<unknown>[] | undefined) ?? [],
-    );
-    if (arrivals.length) await this.messages.loadingWhile(Promise.all(arrivals));
+  /** What `find` gives once it isn't for pictures on their way, which belong to what is sent. */
+  async failing(find: () => AbstractControl | undefined): Promise<AbstractControl | undefined> {
+    for (;;) {
+      const control = find();
+      const arrivals = control?.errors?.['arrivals'] as Promise<unknown>[] | undefined;
+      if (!arrivals) return control;
+      await this.messages.loadingWhile(Promise.all(arrivals));
+    }
   }
 }

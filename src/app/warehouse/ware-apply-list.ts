@@ -58,7 +58,7 @@ export class WareApplyList {
       this.workId = Number(workId) > 0 ? workId : undefined;
       this.wareApplyFilter = newWareApplyFilter();
       this.filtered = {};
-      this.wareApplyList.rows.set([]);
+      this.wareApplyList.clear();
     });
     // Quietly: it happens while another page stands in front.
     onTopic(WareApplyTopics.ListPageChanged, () => this.wareApplyList.reload());

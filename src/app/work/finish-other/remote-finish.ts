@@ -120,7 +120,7 @@ export class RemoteFinish {
       this.workId = workId;
       this.form.reset();
       void this.record.open();
-      void this.loadRemoteWay();
+      void this.loadRemoteWay({ needed: true });
       const kept = await this.draft.open(`remote finish ${workId}`);
       if (!kept || workId !== this.workId) return;
       this.form.setValue(kept.entered);

@@ -153,7 +153,7 @@ export class FinishForm {
       this.signature.restored();
     }
     this.customFields.set(kept?.customFields ?? work.customFieldDataList ?? []);
-    void this.loadServiceItems();
+    void this.loadServiceItems({ needed: true });
   }
 
   /** Also tried again when the user taps on the row while it has nothing to offer. */
@@ -171,12 +171,15 @@ export class FinishForm {
     );
   }
 
-  private async loadImplementFees({ serviceCorp, demanderCorp }: WorkDetail): Promise<void> {
+  private async loadImplementFees(work: WorkDetail): Promise<void> {
+    const { serviceCorp, demanderCorp } = work;
+    this.implementFeeList = [];
     const reply = await this.server.post<WorkFeeImplementDto[] | null>(
       '/api/wendro/work-fee-implement-define/listByWork',
       { serviceCorp, demanderCorp },
+      { needed: true },
     );
-    this.implementFeeList = reply?.data ?? [];
+    if (work === this.work()) this.implementFeeList = reply?.data ?? [];
   }
 
   /** Enters the address of the finish, until the engineer has chosen one, and that of the site where it has none. */

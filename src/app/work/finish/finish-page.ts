@@ -14,6 +14,7 @@ import { SatisfactionLevel, WorkSysType } from '../../core/work-order';
 import { FileUpload } from '../../shared/attachments/file-upload';
 import { ChoicesRow } from '../../shared/custom-fields/choices-row';
 import { CustomFieldForm } from '../../shared/custom-fields/custom-field-form';
+import { FormCheck } from '../../shared/form-check';
 import { PageHeader } from '../../shared/page-header';
 import { PartByPart } from '../../shared/part-by-part';
 import { RecordLoading } from '../../shared/record-loading';
@@ -350,6 +351,7 @@ const feesComplete = [
 })
 export class FinishPage {
   private readonly messages = inject(MessageService);
+  private readonly check = inject(FormCheck);
   private readonly steps = inject(WorkSteps);
   protected readonly currentCorp = inject(UserService).currentCorp;
   protected readonly finish = inject(FinishForm);
@@ -402,7 +404,7 @@ export class FinishPage {
 
     finish.form.markAllAsTouched();
     const missing = customFields.missing();
-    const failing = finish.failing();
+    const failing = await this.check.failing(() => finish.failing());
     if (failing) showField(failing);
     const failure = (failing?.errors?.['explain'] as string | undefined) ?? missing;
     if (failure) return this.messages.presentToast(failure);

@@ -45,6 +45,15 @@ import { IonLabel } from '@ionic/angular/ion-label';
       margin: 0 -12px 0 0;
       font-size: var(--text-md);
       font-weight: 600;
+      /* Where another action stood until now, the second tap of a double tap does nothing. */
+      animation: settle 0.4s;
+    }
+
+    @keyframes settle {
+      from,
+      to {
+        pointer-events: none;
+      }
     }
   `,
 })

@@ -193,9 +193,7 @@ export class WareSelector implements OnInit {
       query,
       options,
     );
-    if (!reply) return undefined;
-    const list = Array.isArray(reply.data) ? reply.data : (reply.data?.list ?? []);
-    return { data: { list, total: list.length } };
+    return reply && { data: Array.isArray(reply.data) ? { list: reply.data } : reply.data };
   });
   /** What is left of each row. */
   protected readonly wareList = computed(() =>

@@ -119,7 +119,10 @@ export class WorkAssign {
     const assigned = await this.steps.send(
       '/api/wendro/work-assign/assign',
       body,
-      ({ workStatus }) => workStatus > WorkStatus.TO_ASSIGN,
+      // Another dispatcher may have been faster, with other engineers.
+      ({ workStatus, assignEngineerList = [] }) =>
+        workStatus > WorkStatus.TO_ASSIGN &&
+        engineers.every(({ userId }) => assignEngineerList.some((one) => one.userId === userId)),
     );
     if (assigned) await this.steps.showResult(workId, 'assign');
   });

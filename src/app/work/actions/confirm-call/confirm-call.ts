@@ -106,8 +106,12 @@ export class ConfirmCall {
         busy: true,
         found: async () => {
           const stored = await this.load(workId);
-          const isNew = stored?.data?.phoneRecordFileInfo?.fileId !== phoneRecordFile;
-          return stored && (isNew ? null : true);
+          const call = stored?.data;
+          // The same screenshot may prove a corrected time.
+          const isStored =
+            call?.phoneRecordFileInfo?.fileId === phoneRecordFile &&
+            localDate(call.phoneConfirmTime || 0).getTime() === time.getTime();
+          return stored && (isStored || null);
         },
       },
     );
