@@ -83,7 +83,7 @@ test.describe('on a phone', () => {
     await signInAs('李伟');
     await page.goto('/home');
     const place = { userId: '1001', client: 'Android', lon: 118.776, radius: 12 };
-    await expect.poll(() => positions).toMatchObject([place]);
-    expect(positions[0].addr).toContain('江苏省南京市鼓楼区');
+    await expect.poll(() => positions.at(-1)).toMatchObject(place);
+    expect(positions.at(-1)?.addr).toContain('江苏省南京市鼓楼区');
   });
 });

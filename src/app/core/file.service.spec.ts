@@ -25,6 +25,17 @@ it('an upload without a file id has failed, whatever the reply says', async () =
   expect(told).toEqual(['上传失败，请稍后重试', '上传失败，业务错误，请稍后重试']);
 });
 
+it.each([
+  ['photo.jpg', 'photo_80x80.jpg'],
+  ['photo_80x80.jpg', 'photo.jpg'],
+])('a picture is told from its thumbnail when %s comes first', async (...names) => {
+  const stored = names.map((fileName) => ({ fileId: `id of ${fileName}`, fileName }));
+  const { files } = answering({ code: 0, msg: 'OK', data: stored });
+  expect(await files.uploadBase64('data:')).toBe('id of photo.jpg');
+  const face = { faceImg: 'id of photo_80x80.jpg', faceImgBig: 'id of photo.jpg' };
+  expect(await files.uploadFace('data:')).toEqual(face);
+});
+
 it("the maker's module sends nothing while its screen names no path", async () => {
   const { kl, told, call } = answering({ code: 0, msg: 'OK', data: { fileId: '1' } });
   await kl.upload(new File([], 'a.jpg'), '{}', '');

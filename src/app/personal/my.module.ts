@@ -1,23 +1,24 @@
 import { NgModule } from '@angular/core';
-import { RouterModule } from '@angular/router';
+import { RouterModule, type Routes } from '@angular/router';
+import { signedIn } from '../core/signed-in';
+
+const children: Routes = [
+  {
+    path: 'setting',
+    loadChildren: () => import('./setting/setting.module').then((m) => m.SettingModule),
+  },
+  {
+    path: 'user-info',
+    loadChildren: () => import('./user-info/user-info.module').then((m) => m.UserInfoModule),
+  },
+  { path: 'corp', loadChildren: () => import('../corp/corp.module').then((m) => m.CorpModule) },
+  {
+    path: 'wallet',
+    loadChildren: () => import('./wallet/wallet.module').then((m) => m.WalletModule),
+  },
+];
 
 @NgModule({
-  imports: [
-    RouterModule.forChild([
-      {
-        path: 'setting',
-        loadChildren: () => import('./setting/setting.module').then((m) => m.SettingModule),
-      },
-      {
-        path: 'user-info',
-        loadChildren: () => import('./user-info/user-info.module').then((m) => m.UserInfoModule),
-      },
-      {
-        path: 'wallet',
-        loadChildren: () => import('./wallet/wallet.module').then((m) => m.WalletModule),
-      },
-      { path: 'corp', loadChildren: () => import('../corp/corp.module').then((m) => m.CorpModule) },
-    ]),
-  ],
+  imports: [RouterModule.forChild([{ path: '', canActivateChild: [signedIn], children }])],
 })
 export class MyModule {}

@@ -158,15 +158,17 @@ export class AddressForm {
     if (chosen) area.setValue(chosen);
   });
 
-  protected readonly getLocation = once(async () => {
-    const here = await this.messages.loadingWhile(this.map.getPosInfo().catch(() => null));
+  protected readonly getLocation = once(() => this.messages.loadingWhile(this.locate()));
+
+  private async locate(): Promise<void> {
+    const here = await this.map.getPosInfo().catch(() => null);
     if (!here) return this.messages.presentToast('获取定位失败，请检查GPS是否正常开启。');
     const { province: provinceName, cityName, district: districtName, street, streetNumber } = here;
     const names = { provinceName, cityName, districtName };
-    const reply = await this.server.post<AreaPath>('/api/uas/area/get', names, { busy: true });
+    const reply = await this.server.post<AreaPath>('/api/uas/area/get', names, { tell: true });
     if (!reply?.data) return;
     this.form.setValue({ area: reply.data, detail: districtName + street + streetNumber });
-  });
+  }
 
   protected readonly save = once(async () => {
     // Without the record it would lose what isn't shown.
