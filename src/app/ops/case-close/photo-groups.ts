@@ -19,7 +19,9 @@ export class PhotoGroups {
 
   constructor(private readonly load: () => Promise<readonly GroupedPhoto[] | undefined>) {}
 
-  open(names: readonly string[]): void {
+  /** Several machines may go by one name, as those without a terminal. */
+  open(all: readonly string[]): void {
+    const names = [...new Set(all)];
     for (const name of Object.keys(this.form.controls)) this.form.removeControl(name);
     for (const name of names) {
       const control = new FormControl<Photos>(null);
