@@ -1,4 +1,4 @@
-import { Component, input, signal } from '@angular/core';
+import { Component, input } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonItem } from '@ionic/angular/ion-item';
@@ -32,9 +32,9 @@ import type { Option } from './select-row';
             okText="确定"
             interface="popover"
             [attr.aria-label]="label()"
-            [errorText]="open() || missing() ? undefined : error()"
+            [errorText]="missing() ? undefined : error()"
             [formControl]="control()"
-            [placeholder]="(!open() && missing()) || hint()"
+            [placeholder]="missing() ?? hint()"
             (click)="open.set(true)"
             (ionDismiss)="open.set(false)"
           >
@@ -90,7 +90,4 @@ export class ExplainedRow<Value = string> extends FormRow<Value> {
   /** Without them the value is typed. */
   readonly options = input<readonly Option<Value>[]>();
   readonly max = input<number | null>(null);
-
-  /** While its choices are open, nothing is amiss yet. */
-  protected readonly open = signal(false);
 }
