@@ -26,7 +26,7 @@ import { KlSelectorService } from '../frame/kl-selector.service';
 import { optionsOf } from '../repair-desk/text-map';
 import { CaseClosing } from './case-closing';
 import { CaseFinishForm } from './case-finish-form';
-import type { MachineProperty } from './machine-property';
+import { MachineAnswers } from './machine-answers';
 import { MachineRows } from './machine-rows';
 import { yesOrNo } from '../case-steps/case-options';
 
@@ -46,6 +46,7 @@ const parts = { all: 9, firstScreen: 5 };
     IonLabel,
     IonList,
     IonNote,
+    MachineAnswers,
     MachineRows,
     PageHeader,
     ReadRow,
@@ -92,79 +93,7 @@ const parts = { all: 9, firstScreen: 5 };
 
         @if (parts.drawn() > 2 && asksOfMachines()) {
           <ion-list inset class="form">
-            @if (asks.firstCase) {
-              <app-select-row
-                label="新机器型号"
-                required
-                hint="请选择新机器型号"
-                [control]="fields.newModelId"
-                [options]="choices().models"
-              />
-              <app-text-row
-                label="新制造号"
-                required
-                hint="请输入新制造号"
-                [control]="fields.newSerial"
-                [long]="machines.length > 1"
-              />
-            }
-            @if (asks.ifShowNewDeviceCode) {
-              <app-text-row
-                label="新终端编号"
-                required
-                hint="请输入新终端编号"
-                [control]="fields.newDeviceCode"
-                [long]="machines.length > 1"
-              />
-            }
-            @if (finish.showManMade()) {
-              <app-select-row
-                label="是否人为损坏"
-                required
-                [control]="fields.manMade"
-                [options]="manMade()"
-              />
-            }
-            @if (asks.dealWay) {
-              <app-machine-rows heading="PM处理方式">
-                @for (one of machines; track one.comKey) {
-                  <app-select-row
-                    dialog
-                    [control]="one.answers.controls.dealWay"
-                    [label]="labelOf(one)"
-                    [options]="dealWays()"
-                  />
-                }
-              </app-machine-rows>
-            }
-            @if (asks.videoMonitor && parts.drawn() > 3) {
-              <app-machine-rows heading="视频监控系统编号">
-                @for (one of machines; track one.comKey) {
-                  <app-text-row
-                    [control]="one.answers.controls.videoMonitor"
-                    [label]="labelOf(one)"
-                  />
-                }
-              </app-machine-rows>
-            }
-            @if (asks.showNeedPaste && parts.drawn() > 4) {
-              <app-machine-rows heading="本次PM是否粘贴预设一维条码">
-                @for (one of machines; track one.comKey) {
-                  <app-select-row
-                    dialog
-                    [control]="one.answers.controls.needPaste"
-                    [label]="labelOf(one)"
-                    [options]="yesOrNo"
-                  />
-                }
-              </app-machine-rows>
-            }
-            @if (asks.showSoftVersion && parts.drawn() > 4) {
-              <ion-item button [detail]="false" (click)="editSoftVersion()">
-                <ion-label>软件版本</ion-label>
-                <ion-icon slot="end" color="primary" [icon]="createOutline" />
-              </ion-item>
-            }
+            <app-machine-answers [drawn]="parts.drawn()" />
           </ion-list>
         }
         @if (parts.drawn() > 4) {
@@ -449,15 +378,12 @@ export class CaseFinish {
     return showSoftVersion || this.finish.showManMade() || rows.includes(true);
   });
   protected readonly choices = computed(() => {
-    const { modelMap, faultModelMap, caseDealMap } = this.finish.caseDto() ?? {};
+    const { faultModelMap, caseDealMap } = this.finish.caseDto() ?? {};
     return {
-      models: optionsOf(modelMap),
       faultModules: optionsOf(faultModelMap),
       dealResults: optionsOf(caseDealMap),
     };
   });
-  protected readonly manMade = computed(() => optionsOf(this.finish.manMadeMap()));
-  protected readonly dealWays = computed(() => optionsOf(this.finish.dealWayMap()));
   protected readonly traceRules = computed(() => {
     const rules = this.finish.traceRules.value() ?? [];
     const other = { value: 'other', label: '其他' };
@@ -480,14 +406,6 @@ export class CaseFinish {
     onPageOpen(({ workCode = '' }) => void this.finish.open(workCode));
   }
 
-  protected readonly editSoftVersion = once(async () => {
-    const { SoftVersion } = await import('./soft-version');
-    await this.overlays.openModal(SoftVersion, {
-      machinePropertyList: this.finish.machinePropertyList(),
-      softVersionMap: this.finish.caseDto()?.softVersionMap,
-    });
-  });
-
   protected readonly editContactLessIc = once(async () => {
     const { ContactlessIc } = await import('./contactless-ic');
     await this.overlays.openModal(ContactlessIc, {
@@ -499,11 +417,6 @@ export class CaseFinish {
   protected readonly chooseEscortName = once(() =>
     pickEscort(this.selectors, this.fields, this.finish.caseDto()?.setEScortNameAndPhone),
   );
-
-  /** Where it is narrow, the serial number stands in a line of its own. */
-  protected labelOf({ machine }: MachineProperty): string {
-    return `机器:${machine.replace('(', '\u200b(')}`;
-  }
 
   protected open(page: string): void {
     const { workCode } = this.finish;

@@ -52,28 +52,40 @@ export function finishFields(asks: () => FinishAsks) {
   });
 }
 
+/** What the form takes over as it was known. */
+const knownBefore = [
+  'newDeviceCode',
+  'faultCode',
+  'faultModuleId',
+  'serviceRequest',
+  'escort',
+  'escortName',
+  'escortPhone',
+  'traceRule',
+  'otherTraceRule',
+  'dealResultId',
+  'unRelatedNote',
+  'finishNote',
+  'isPartReplace',
+] as const;
+
 /** What the form begins with; a time that isn't known yet is now. */
 export function initForm(data: CaseFinishData, asks: FinishAsks): Partial<FinishEntries> {
   const { caseFinishDto: work = {} } = data;
-  const { newDeviceCode, faultCode, faultModuleId, serviceRequest } = work;
-  const { escort, escortName, escortPhone } = work;
-  const { traceRule, otherTraceRule, dealResultId, unRelatedNote, finishNote } = work;
   const isLockRetrofit = work.workTypeAllName === '硬件改造(动态密码锁改造)' && asks.isOrvbCase;
   return {
+    ...Object.fromEntries(knownBefore.map((name) => [name, work[name]])),
     // Where photos must be, there is nothing to choose.
     needOrvbImage: data.mustUploadOrvbImageFlag ? '是' : null,
     newModelId: asks.firstCase ? work.modelId : null,
     newSerial: asks.firstCase ? work.serial : null,
-    ...{ newDeviceCode, faultCode, faultModuleId, serviceRequest },
-    ...{ escort, escortName, escortPhone },
     goTime: minuteOf(work.goTime),
     signTime: minuteOf(work.signTime),
     startTime: minuteOf(work.signTime),
     endTime: minuteOf(work.endTime),
     traceRequired: asks.traceRequired,
-    ...{ traceRule, otherTraceRule, dealResultId, unRelatedNote, finishNote },
-    isPartReplace: isLockRetrofit ? 'Y' : work.isPartReplace,
     needReceiptPic: asks.receipts ? 'Y' : '',
+    ...(isLockRetrofit && { isPartReplace: 'Y' }),
   };
 }
 
