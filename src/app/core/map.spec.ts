@@ -7,6 +7,7 @@ import { districts } from '../platform/map/town';
 import { bd09ToWgs84, gcj02ToWgs84, outOfChina, wgs84ToBd09, wgsToGcj } from './map-coordinates';
 import { BaiduMapService, type PosInfo } from './map.service';
 import { Server } from './server';
+import { TokenService } from './token.service';
 
 describe('coordinates', () => {
   it.each([
@@ -87,7 +88,11 @@ describe('position reports', () => {
     expect(await sentWithin(threeMinutes)).toBe(1);
     // The phone is still being located when the user signs out.
     map.uploadLocationInterval();
-    localStorage.removeItem('token');
+    TestBed.inject(TokenService).clear();
+    localStorage.setItem('token', '{"token":"of the next user"}');
+    expect(await sentWithin(0)).toBe(0);
+    expect(await sentWithin(threeMinutes)).toBe(1);
+    map.stopUploading();
     expect(await sentWithin(10 * threeMinutes)).toBe(0);
   });
 
