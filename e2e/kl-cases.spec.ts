@@ -215,7 +215,8 @@ test('a work order becomes a CASE, and keeps what was reported', async ({ page }
 
 test('a change that others plan by needs a reason', async ({ page }) => {
   const one = caseOf(TO_SIGN, false);
-  await open(page, 'case-mod', { workCode: one.workCode });
+  await open(page, 'case-detail', { workCode: one.workCode });
+  await tap(page, '修改CASE');
   await expect(page.getByLabel('修改原因')).toHaveCount(0);
   await page.getByLabel('报修内容').fill('读卡器吞卡');
   await tap(page, '提交');
@@ -226,4 +227,7 @@ test('a change that others plan by needs a reason', async ({ page }) => {
   await expect(page.getByText('CASE修改成功～')).toBeVisible();
   expect(one).toMatchObject({ serviceRequest: '读卡器吞卡', signTime: '', workStatus: TO_SIGN });
   expect(one.traces.filter(({ type }) => type === '修改CASE')).toHaveLength(1);
+  // The CASE behind it has changed, whichever way the user goes on.
+  await page.goBack();
+  await expect(page.locator('app-case-detail')).toContainText('读卡器吞卡');
 });

@@ -41,6 +41,7 @@ async function close({
     receiptPhotos: { form: new FormGroup({}) },
     traceRules: { isThere: async () => true, value: () => [] },
     done: () => seen.push('done'),
+    renew: async () => undefined,
   };
   const tell = async (text: string) => void seen.push(text);
   const messages = {

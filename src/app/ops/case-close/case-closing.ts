@@ -57,7 +57,7 @@ export class CaseClosing {
     ];
     if (!(await messages.presentConfirm(question.filter(Boolean).join('\r\n')))) return;
 
-    if (!(await this.submitData(workCode, record))) return;
+    if (!(await this.submitData(workCode, record))) return void finish.renew();
     finish.done();
     void messages.presentToast('关闭成功');
     this.steps.changed();

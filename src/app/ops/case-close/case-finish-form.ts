@@ -101,6 +101,14 @@ export class CaseFinishForm {
     return reply;
   }
 
+  /** After a refusal: the CASE as somebody else has left it. What was entered stays. */
+  async renew(): Promise<void> {
+    const { workCode } = this;
+    const url = path`/api/wendro/kl/atmcase/finish/${workCode}`;
+    const reply = await this.server.get<CaseFinishData>(url);
+    if (reply?.data && workCode === this.workCode) this.caseDto.set(reply.data);
+  }
+
   private enter(data: CaseFinishData, kept?: CaseFinishDraft): void {
     const machines = initMachineList(data);
     this.caseDto.set(data);

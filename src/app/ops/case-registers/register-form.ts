@@ -1,4 +1,4 @@
-import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
+import { Component, computed, effect, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { IonCard } from '@ionic/angular/ion-card';
@@ -6,15 +6,13 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { MessageService } from '../../core/message.service';
 import { once } from '../../core/once';
-import { onPageOpen, type PageQuery } from '../../core/page-open';
-import { PageRecord } from '../../core/page-record';
 import { Server } from '../../core/server';
 import { Facts } from '../../shared/facts';
 import { FormCheck } from '../../shared/form-check';
 import { PageHeader } from '../../shared/page-header';
-import { fillIn } from '../../shared/preset';
 import { RecordLoading } from '../../shared/record-loading';
 import { SubmitFooter } from '../../shared/submit-footer';
+import { StepScreen } from '../frame/step-screen';
 import type { EntryForm } from './entry-form';
 import { FieldLists } from './field-lists';
 
@@ -28,7 +26,7 @@ type Saved = number | { message?: string } | null;
   template: `
     <ion-header [pageTitle]="entry.title" />
     <ion-content>
-      <app-record-loading [record]="record" />
+      <app-record-loading [record]="step.record" />
       @if (data(); as data) {
         <ion-card><app-facts [rows]="entry.facts(data)" /></ion-card>
         <app-field-lists [form]="form" [groups]="[entry.fields(data, values())]" />
@@ -49,26 +47,18 @@ export class RegisterForm<Data extends object> {
   protected readonly form = this.entry.newForm();
   protected readonly values = toSignal(this.form.valueChanges, { initialValue: this.form.value });
 
-  private readonly query = signal<PageQuery>({});
-  protected readonly record = new PageRecord<Data>((options) =>
-    this.entry.load(this.server, this.query(), options),
+  protected readonly step = new StepScreen<Data>(
+    (query, options) => this.entry.load(this.server, query, options),
+    this.form,
+    (data) => this.entry.known(data),
   );
   private readonly obstacle = computed(() => {
-    const data = this.record.data();
+    const data = this.step.data();
     return data && this.entry.obstacle?.(data);
   });
-  protected readonly data = computed(() => (this.obstacle() ? undefined : this.record.data()));
+  protected readonly data = computed(() => (this.obstacle() ? undefined : this.step.data()));
 
   constructor() {
-    onPageOpen((query) => {
-      this.query.set(query);
-      this.form.reset();
-      void this.record.open();
-    });
-    effect(() => {
-      const data = this.data();
-      if (data) untracked(() => fillIn(this.form, this.entry.known(data)));
-    });
     effect(() => {
       const { message, page } = this.obstacle() || {};
       if (message) void this.messages.presentToast(message);
@@ -78,7 +68,7 @@ export class RegisterForm<Data extends object> {
 
   /** In place of the form, which "back" would only open to leave it again. */
   private leave(page: string): Promise<boolean> {
-    const { workCode } = this.query();
+    const { workCode } = this.step.opened();
     return this.nav.navigateForward(`/kl/work/${page}`, {
       queryParams: { workCode },
       replaceUrl: true,
@@ -88,7 +78,7 @@ export class RegisterForm<Data extends object> {
   protected readonly submit = once(async () => {
     const data = this.data();
     if (!data || !(await this.check.passes(this.form))) return;
-    const carried = this.entry.carried(data, this.query());
+    const carried = this.entry.carried(data, this.step.opened());
     const missing = carried.find(([, value, label]) => label && !value);
     if (missing) return this.messages.presentToast(`${missing[2]}:为必填项`);
 
@@ -111,7 +101,7 @@ export class RegisterForm<Data extends object> {
 
   private async findEntered(entered: object): Promise<Saved | undefined> {
     const { register } = this.entry;
-    const reply = await register.load(this.server, this.query()['workCode'] ?? '');
+    const reply = await register.load(this.server, this.step.opened()['workCode'] ?? '');
     const rows = (reply?.data && register.rowsIn(reply.data)) ?? [];
     const isIt = (row: object) =>
       Object.entries(entered).every(

@@ -18,11 +18,12 @@ import { SubmitFooter } from '../../shared/submit-footer';
 import { hasSubTypes } from '../frame/case-lookups';
 import { CaseService } from '../frame/case.service';
 import type { CaseValues } from './case-fields';
-import { upgrades, yesOrNo } from './case-options';
+import { yesOrNo } from './case-options';
 import { arrivedAtOnce } from './case-rules';
 import { CaseSteps } from './case-steps';
 import { newCaseFailure, toCaseAddRequest, type CaseAddRequest } from './new-case';
 import { NewCaseForm } from './new-case-form';
+import { SoftwareRows } from './software-rows';
 
 /** What the server says to a CASE before it is made. */
 interface CaseCheckResult {
@@ -41,6 +42,7 @@ interface CaseCheckResult {
     PickerRow,
     ReadRow,
     SelectRow,
+    SoftwareRows,
     SubmitFooter,
     TextAreaRow,
   ],
@@ -156,28 +158,7 @@ interface CaseCheckResult {
         }
       </ion-list>
 
-      <ion-list inset class="form">
-        @if (entered.workType === '软件升级') {
-          <app-read-row label="软件升级" required value="有" />
-        } @else {
-          <app-select-row
-            label="软件升级"
-            required
-            [control]="fields.softUpdate"
-            [options]="upgrades"
-            (ionChange)="form.softUpdateChange()"
-          />
-        }
-        @if (entered.softUpdate === 'Y') {
-          @for (software of form.software(); track software.label) {
-            <app-select-row
-              [control]="software.control"
-              [label]="software.label"
-              [options]="software.options"
-            />
-          }
-        }
-      </ion-list>
+      <app-software-rows required [form]="form" />
 
       <ion-list inset class="form">
         <app-read-row label="工程师" [value]="entered.engineerName" />
@@ -211,7 +192,6 @@ export class CaseAdd {
     this.form.form.dirty ? this.form.values : undefined,
   );
 
-  protected readonly upgrades = upgrades;
   protected readonly yesOrNo = yesOrNo;
   protected readonly hasSubTypes = hasSubTypes;
 

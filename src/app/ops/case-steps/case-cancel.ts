@@ -113,7 +113,7 @@ export class CaseCancel {
     };
     const isCanceled = (work: AtmCase) => work.workStatusName === CaseStatus.CANCELED;
     if (!(await this.steps.send('cancelCaseSubmit', body, isCanceled, ''))) {
-      return this.step.record.reload();
+      return void this.step.record.reload();
     }
     void this.messages.presentToast('取消成功');
     await this.steps.showCase(workCode);

@@ -18,11 +18,11 @@ import { SubmitFooter } from '../../shared/submit-footer';
 import { hasSubTypes } from '../frame/case-lookups';
 import { toMinute, type CaseDetail } from '../frame/case-record';
 import type { CaseValues } from './case-fields';
-import { upgrades } from './case-options';
 import { arrivedAtOnce } from './case-rules';
 import { CaseSteps } from './case-steps';
 import { changedCaseFailure, changeToExplain, toCaseModRequest } from './changed-case';
 import { ChangedCaseForm } from './changed-case-form';
+import { SoftwareRows } from './software-rows';
 
 /** Changes an open CASE. */
 @Component({
@@ -36,6 +36,7 @@ import { ChangedCaseForm } from './changed-case-form';
     ReadRow,
     RecordLoading,
     SelectRow,
+    SoftwareRows,
     SubmitFooter,
     TextAreaRow,
     TextRow,
@@ -170,28 +171,7 @@ import { ChangedCaseForm } from './changed-case-form';
           />
         </ion-list>
 
-        <ion-list inset class="form">
-          @if (entered.workType === '软件升级') {
-            <app-read-row label="软件升级" value="有" />
-          } @else {
-            <app-select-row
-              label="软件升级"
-              [control]="fields.softUpdate"
-              [options]="upgrades"
-              (ionChange)="form.softUpdateChange()"
-            />
-          }
-          @if (entered.softUpdate === 'Y') {
-            @for (software of form.software(); track software.label) {
-              <app-select-row
-                dialog
-                [control]="software.control"
-                [label]="software.label"
-                [options]="software.options"
-              />
-            }
-          }
-        </ion-list>
+        <app-software-rows [form]="form" />
 
         <ion-list inset class="form">
           <app-picker-row
@@ -243,7 +223,6 @@ export class CaseMod {
   );
   private kept: Promise<CaseValues | undefined> = Promise.resolve(undefined);
 
-  protected readonly upgrades = upgrades;
   protected readonly hasSubTypes = hasSubTypes;
 
   constructor() {

@@ -38,7 +38,7 @@ export abstract class Steps {
 
   /**
    * Renews, behind whatever the user does, the numbers, lists and records of the maker's module: a
-   * CASE moves its repair request on, too. After a refusal they show what somebody else has done.
+   * new CASE changes its repair request, too. After a refusal they show what somebody else has done.
    */
   changed(): void {
     void this.repairService.refreshCount();

@@ -163,7 +163,7 @@ export class FailedSendMod {
       { ...this.form.getRawValue(), tranID, facAppNo: send?.facAppNo, serviceID: 1, modTime },
       { busy: true, found: () => this.findSent(tranID) },
     );
-    if (!reply) return this.step.record.reload();
+    if (!reply) return void this.step.record.reload();
     await this.nav.navigateBack('/kl/orvb/bxsend-create-fail/list');
   });
 

@@ -52,6 +52,8 @@ export class OrvbMenuGroup {
 
   constructor() {
     onPageOpen((query) => this.list.set(query));
+    // After a reload of the app nothing has been counted yet.
+    void this.refreshCounts();
     onPageReturn(() => void this.refreshCounts());
   }
 

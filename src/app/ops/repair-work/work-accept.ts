@@ -93,7 +93,8 @@ export class WorkAccept {
     if (!repair) return;
     if (action === accept) {
       const isTaken = await this.steps.accept({ ...repair, workOrderDto: this.order() });
-      return isTaken ? undefined : this.record.reload();
+      if (!isTaken) void this.record.reload();
+      return;
     }
     const { id: repairId, serviceId } = repair;
     const [page, queryParams] =
