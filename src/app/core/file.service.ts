@@ -72,17 +72,18 @@ const general = { failed: '上传失败，请稍后重试' };
 @Service()
 export class FileService extends FileCalls {
   /** Resolves with the new file id. */
-  upload(file: File) {
+  upload(file: File, progress?: Progress) {
     const upload = shrinkPhoto(file).then((photo) =>
-      this.server.postParts<StoredFile>('/api/file/uploadFile', { file: photo }),
+      this.server.postParts<StoredFile>('/api/file/uploadFile', { file: photo }, { progress }),
     );
-    return this.result(upload, ({ fileId }) => fileId, general);
+    return this.result(upload, ({ fileId }) => fileId, general, progress);
   }
 
   /** Resolves with the new file id. */
-  uploadBase64(dataUrl: string) {
-    const upload = this.server.post<StoredFile[]>('/api/file/uploadFaceImgBase64', dataUrl);
-    return this.result(upload, (files) => withThumbnail(files).picture?.fileId, general);
+  uploadBase64(dataUrl: string, progress?: Progress) {
+    const path = '/api/file/uploadFaceImgBase64';
+    const upload = this.server.post<StoredFile[]>(path, dataUrl, { progress });
+    return this.result(upload, (files) => withThumbnail(files).picture?.fileId, general, progress);
   }
 
   /** A portrait; resolves with the ids of both files that the server makes of it. */

@@ -17,8 +17,8 @@ export class FileUpload extends AttachmentControl<AttachmentFile> {
   private readonly fileService = inject(FileService);
 
   override choose() {
-    return this.attachFiles({ accept: this.accept(), multiple: true }, (file) =>
-      this.fileService.upload(file),
+    return this.attachFiles({ accept: this.accept(), multiple: true }, (file, progress) =>
+      this.fileService.upload(file, progress),
     );
   }
 

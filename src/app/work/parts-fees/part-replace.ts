@@ -1,5 +1,5 @@
 import { Component, inject, input, signal, type OnInit } from '@angular/core';
-import { ReactiveFormsModule } from '@angular/forms';
+import { FormArray, FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { IonBadge } from '@ionic/angular/ion-badge';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -14,9 +14,9 @@ import { once } from '../../core/once';
 import { overlayClose, Overlays } from '../../core/overlays';
 import { FileUpload } from '../../shared/attachments/file-upload';
 import { NumberInput } from '../../shared/controls/number-input';
+import { FormCheck } from '../../shared/form-check';
 import { ModalHeader } from '../../shared/modal-header';
 import { ReadRow } from '../../shared/rows/read-row';
-import { showField } from '../../shared/rows/show-failing';
 import { TextRow } from '../../shared/rows/text-row';
 import { SubmitFooter } from '../../shared/submit-footer';
 import { HeadRow } from './head-row';
@@ -149,6 +149,7 @@ import { WareReplaceService } from './ware-replace.service';
 export class PartReplace implements OnInit {
   private readonly replaces = inject(WareReplaceService);
   private readonly messages = inject(MessageService);
+  private readonly check = inject(FormCheck);
   private readonly overlays = inject(Overlays);
 
   readonly workId = input.required<string>();
@@ -216,17 +217,12 @@ export class PartReplace implements OnInit {
   protected readonly submit = once(async () => {
     const list = this.list();
     if (!list.length) return this.messages.presentToast('请新增更换');
-    const unnamed = list.find(({ wareName }) => !wareName.value);
-    if (unnamed) {
-      showField(unnamed.wareName);
-      return this.messages.presentToast('物料名称不能为空');
-    }
-    const photos = list.map(({ recycled }) => recycled()?.photo);
-    const missing = photos.find((photo) => photo?.value.length === 0);
-    if (missing) {
-      showField(missing);
-      return this.messages.presentToast('回收物料照片不能为空');
-    }
+    /** In the order in which a save names what is missing. */
+    const form = new FormGroup({
+      names: new FormArray(list.map(({ wareName }) => wareName)),
+      photos: new FormArray(list.flatMap(({ recycled }) => recycled()?.photo ?? [])),
+    });
+    if (!(await this.check.passes(form))) return;
 
     this.savedBefore ??= await this.replaces.list(this.workId(), { busy: true });
     if (!this.savedBefore) return;

@@ -15,14 +15,18 @@ export class Replacement {
   /** `part`: from stock, or one to be typed. */
   constructor(readonly part: WarePart) {
     this.wareName = text(part.wareName);
-    this.wareName.addValidators(FormValidators.required('物料名称'));
+    this.wareName.addValidators(FormValidators.rule('物料名称不能为空'));
     this.texts = textsOf(part);
     this.quantity = signal(part.quantity);
   }
 
   /** It is of the same kind, unless something else is known of it. */
   addRecycled(known: Partial<WarePart> = this.texts.getRawValue(), photos: AttachmentFile[] = []) {
-    const photo = new FormControl(photos, { nonNullable: true });
+    const validators = FormValidators.rule(
+      '回收物料照片不能为空',
+      (files: AttachmentFile[]) => !files.length,
+    );
+    const photo = new FormControl(photos, { nonNullable: true, validators });
     this.recycled.set({ texts: textsOf(known), photo });
   }
 
