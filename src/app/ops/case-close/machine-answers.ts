@@ -85,7 +85,7 @@ import { MachineRows } from './machine-rows';
       </app-machine-rows>
     }
     @if (asks.showSoftVersion && drawn() > 4) {
-      <ion-item button [detail]="false" (click)="editSoftVersion()">
+      <ion-item button lines="none" [detail]="false" (click)="editSoftVersion()">
         <ion-label>软件版本</ion-label>
         <ion-icon slot="end" color="primary" [icon]="createOutline" />
       </ion-item>
