@@ -5,7 +5,7 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonList } from '@ionic/angular/ion-list';
 import { PageHeader } from '../shared/page-header';
 
-/** All screens that the router knows, without those still to be built. */
+/** All screens that the router knows. */
 @Component({
   selector: 'app-screens',
   imports: [IonContent, IonItem, IonList, PageHeader, RouterLink],
@@ -37,7 +37,7 @@ export class ScreensPage {
       const address = route.path ? `${above}/${route.path}` : above;
       if (route.loadChildren) return this.below(await this.loaded(route.loadChildren), address);
       if (route.children) return this.below(route.children, address);
-      return route.loadComponent && !route.data?.['coming'] ? [[route, address]] : [];
+      return route.loadComponent ? [[route, address]] : [];
     });
     return (await Promise.all(screens)).flat();
   }
