@@ -1,3 +1,4 @@
+import { dayOf } from '../gateway/world/days.ts';
 import { failedSends } from '../gateway/world/kl-failed-sends.ts';
 import { cases } from '../gateway/world/kl-cases.ts';
 import { machines } from '../gateway/world/kl-machines.ts';
@@ -76,6 +77,7 @@ function visitOf(kind: VisitKind): Record<string, string> {
 
 const [wareApply] = wareApplies.filter(({ requester }) => requester === '1001');
 const [toSignFor] = sentWares.filter(({ status }) => !status);
+const today = dayOf(Date.now());
 const protocol = { id: '1', name: '用户协议', url: '/api/uas/protocol/document/1' };
 
 /**
@@ -173,7 +175,7 @@ export const visits: [userName: string, screen: string, query?: Record<string, s
   [
     '李伟',
     '/my/user-info/list-pos-track',
-    { posStartTime: '2027-01-01 00:00', posEndTime: '2027-01-01 23:59' },
+    { posStartTime: `${today} 00:00`, posEndTime: `${today} 23:59` },
   ],
   ['李伟', '/my/wallet'],
   ['李伟', '/my/wallet/wallet-detail'],

@@ -30,7 +30,6 @@ import { TextAreaRow } from '../../shared/rows/text-area-row';
 import { UserAddressChanged, type UserAddress } from './user-address';
 
 const { rule } = FormValidators;
-const root = '/api/uas/address';
 
 /** One postal address: a new one, or one that is changed or deleted. */
 @Component({
@@ -139,14 +138,17 @@ export class AddressForm {
     });
   }
 
-  private fill({ province, city, district, detail, isDefault, ...names }: UserAddress): void {
-    const { provinceName, cityName, districtName } = names;
+  private fill(address: UserAddress): void {
     const area = {
-      ...{ provinceCode: province, provinceName, cityCode: city, cityName },
-      ...{ districtCode: district, districtName },
+      provinceCode: address.province,
+      provinceName: address.provinceName,
+      cityCode: address.city,
+      cityName: address.cityName,
+      districtCode: address.district,
+      districtName: address.districtName,
     };
-    this.form.setValue({ area, detail });
-    this.isDefault.set(isDefault ?? '');
+    this.form.setValue({ area, detail: address.detail });
+    this.isDefault.set(address.isDefault ?? '');
   }
 
   protected readonly presentModal = once(async () => {
@@ -182,22 +184,17 @@ export class AddressForm {
       detail,
       isDefault: this.isDefault(),
     };
+    const found = () => this.find(address);
+    const changed = { addrId: this.addrId, ...address };
     const reply = this.isNew
-      ? await this.server.post(`${root}/add`, address, {
-          busy: true,
-          found: () => this.find(address),
-        })
-      : await this.server.post(
-          `${root}/update`,
-          { addrId: this.addrId, ...address },
-          { busy: true },
-        );
+      ? await this.server.post('/api/uas/address/add', address, { busy: true, found })
+      : await this.server.post('/api/uas/address/update', changed, { busy: true });
     if (reply) await this.leave();
   });
 
   /** The same address a second time is of no use to anybody. */
   private async find({ district, detail }: Pick<UserAddress, 'district' | 'detail'>) {
-    const reply = await this.server.get<UserAddress[]>(`${root}/list`);
+    const reply = await this.server.get<UserAddress[]>('/api/uas/address/list');
     if (!reply) return undefined;
     const same = (one: UserAddress) => one.district === district && one.detail === detail;
     return reply.data?.find(same) ?? null;

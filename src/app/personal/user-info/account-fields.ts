@@ -1,14 +1,12 @@
 import type { Route } from '@angular/router';
 import type { AccountField } from './account-field';
 
-const root = '/api/uas/account';
-
 const fields: Record<string, AccountField> = {
   'update-logon-id': {
     title: '编辑登录名',
     label: '登录名',
     field: 'logonId',
-    address: `${root}/updateLoginId`,
+    address: '/api/uas/account/updateLoginId',
     max: 20,
     lines: 2,
   },
@@ -16,7 +14,7 @@ const fields: Record<string, AccountField> = {
     title: '编辑昵称',
     label: '昵称',
     field: 'nickname',
-    address: `${root}/updateNickname`,
+    address: '/api/uas/account/updateNickname',
     max: 20,
     lines: 2,
   },
@@ -24,7 +22,7 @@ const fields: Record<string, AccountField> = {
     title: '更改邮箱',
     label: '请输入邮箱',
     field: 'email',
-    address: `${root}/updateMail`,
+    address: '/api/uas/account/updateMail',
     sentAs: 'emailAddress',
     max: 20,
     lines: 1,
@@ -34,7 +32,7 @@ const fields: Record<string, AccountField> = {
     label: '个性签名',
     hint: '在此输入新签名...',
     field: 'signature',
-    address: `${root}/updateSignature`,
+    address: '/api/uas/account/updateSignature',
     max: 30,
     lines: 10,
   },

@@ -74,7 +74,7 @@ function openWindow(area: HTMLElement, info: HTMLElement, x: number, y: number):
   area.querySelector('section')?.remove();
   const frame = document.createElement('section');
   frame.style.cssText = `position: absolute; left: clamp(136px, calc(50% + ${x}px), 100% - 136px);
-    bottom: min(calc(50% + ${32 - y}px), 100% - 140px); width: 248px; padding: 12px;
+    bottom: min(calc(50% + ${32 - y}px), 100% - 165px); width: 248px; padding: 12px;
     border-radius: 10px; background: #fff; box-shadow: 0 2px 10px rgb(0 0 0 / 25%); translate: -50%`;
   frame.append(info);
   frame.onclick = () => frame.remove();
