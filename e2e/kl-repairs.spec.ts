@@ -214,6 +214,20 @@ test('the bank with its own system has numbers and lists of its own', async ({
   await expect(cards).toHaveCount(count);
   await cards.first().click();
   await expect(page).toHaveURL(/repair-view\/orvb/);
+
+  // After a step they are right, also when the user only goes back.
+  await tap(page, '退单');
+  await choose(page, '退单原因', '重复报修');
+  await tap(page, '确定');
+  await page.getByLabel('退单意见').fill('重复');
+  await tap(page, '提交');
+  await expect(page.getByText('退单成功～')).toBeVisible();
+  await page.goBack();
+  await expect(page.locator('app-repair-head')).toContainText('已退单');
+  await page.goBack();
+  await expect(cards).toHaveCount(count - 1);
+  await page.goBack();
+  await expect(page.getByText(`待派单\u00a0(${count - 1})`)).toBeVisible();
 });
 
 test('what the bank did not take is corrected and sent again', async ({ page, signInAs }) => {

@@ -46,7 +46,7 @@ interface Correction {
 /** The bank takes what names one of its machines; then nothing remains to be corrected. */
 klPost<Correction>('repair/modBxSendCreateFailSubmit', ({ session, body }) => {
   const send = read(session, body.tranID);
-  if (body.modTime !== send.modTime) refuse('该记录已有变化，请刷新后重试！');
+  if (body.modTime !== send.modTime) refuse('该记录已有变化，请核对后重新提交！');
   const { devID, smallClass = '', startWorkDateTime = '', endWorkDateTime = '' } = body;
   if (!smallClasses[smallClass]) refuse('请选择设备小类！');
   if (!startWorkDateTime || endWorkDateTime.slice(0, 16) < startWorkDateTime.slice(0, 16)) {

@@ -91,7 +91,7 @@ export function stepsOf<Row extends Stepped, Key extends string>(
       const step = steps[key];
       const reason = obstacle(session, row, key);
       if (reason) refuse(reason);
-      if (step.stamp && step.stamp(row) !== modTime) refuse(`${noun}已有变化，请刷新后重试！`);
+      if (step.stamp && step.stamp(row) !== modTime) refuse(`${noun}已有变化，请核对后重新提交！`);
       return {
         take(changes: Partial<Row>, ...details: string[]): void {
           const { to = row.workStatus, name } = step;

@@ -1,7 +1,8 @@
 import { Component, computed, inject, signal } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { MessageService } from '../../core/message.service';
-import { onPageOpen, type PageQuery } from '../../core/page-open';
+import { onPageOpen, onPageReturn, type PageQuery } from '../../core/page-open';
 import type { Indicator } from '../../core/paged-list';
 import { CaseService } from '../../ops/frame/case.service';
 import { RepairService } from '../../ops/frame/repair.service';
@@ -11,9 +12,18 @@ import { WendroService } from '../wendro.service';
 import { MenuEntries, menuHeading } from './menu-entries';
 import { kindsOf } from './menu-kinds';
 
-/** Splits a list between the platform's own orders and the maker's repair requests and CASEs. */
+/** A bank for which the maker has an area of its own. */
+export interface MenuBank {
+  serviceId: string;
+  customId: string;
+}
+
+/**
+ * Splits a list between the platform's own orders and the maker's repair requests and CASEs; for a
+ * bank, which the route names, between the latter two.
+ */
 @Component({
-  selector: 'app-wendro-menu-group',
+  selector: 'app-wendro-menu-group, app-kl-orvb-menu-group',
   imports: [MenuEntries, PageHeader],
   template: `
     <ion-header [pageTitle]="heading()" />
@@ -27,6 +37,7 @@ export class MenuGroup {
   private readonly messages = inject(MessageService);
   private readonly nav = inject(NavController);
 
+  private readonly bank = inject(ActivatedRoute).snapshot.data['bank'] as MenuBank | undefined;
   /** Describes the list; each kind's own page gets it too. */
   private readonly list = signal<PageQuery>({});
   private readonly kinds = computed(() => kindsOf[this.list()['key'] ?? ''] ?? {});
@@ -36,7 +47,7 @@ export class MenuGroup {
     return [
       {
         name: '单次收费类',
-        kind: work ?? '',
+        kind: this.bank ? undefined : (work ?? ''),
         count: work && this.wendro.workCount()[work],
         open: () => this.goToSingleCharge(),
       },
@@ -63,6 +74,7 @@ export class MenuGroup {
     onPageOpen((query) => this.list.set(query));
     // Opened without the workbench, as by a reload, which has counted nothing yet.
     if (!this.wendro.workRouter.key) void this.refreshCounts();
+    onPageReturn(() => void this.refreshCounts());
   }
 
   protected async doRefresh(pull: Indicator): Promise<void> {
@@ -71,7 +83,7 @@ export class MenuGroup {
   }
 
   private async refreshCounts(): Promise<boolean> {
-    const services = [this.wendro, this.caseService, this.repairService];
+    const services = [...(this.bank ? [] : [this.wendro]), this.caseService, this.repairService];
     return (await Promise.all(services.map((counts) => counts.refreshCount()))).every(Boolean);
   }
 
@@ -81,15 +93,13 @@ export class MenuGroup {
   }
 
   private goToAtmRepair(): void {
-    this.open('/kl/work/repair-list', {
-      ...this.list(),
-      serviceId: Object.values(ServiceChannel).join(),
-    });
+    const serviceId = this.bank?.serviceId ?? Object.values(ServiceChannel).join();
+    this.open('/kl/work/repair-list', { ...this.list(), serviceId });
   }
 
   private goToAtmCase(): void {
     if (this.list()['key'] === 'modFile') this.open('/kl/work/case-pic/list');
-    else this.open('/kl/work/case-list', this.list());
+    else this.open('/kl/work/case-list', { ...this.list(), customId: this.bank?.customId });
   }
 
   private open(page: string, queryParams: PageQuery = {}): void {
