@@ -5,7 +5,7 @@ import { nameOf, type OperationKey } from '../gateway/world/work-operations.ts';
 import { users } from '../gateway/world/users.ts';
 import { works, type Work } from '../gateway/world/works.ts';
 import { WorkStatus } from '../src/app/core/work-order.ts';
-import { choose, expect, scrollToEnd, test } from './app.ts';
+import { choose, expect, leaveApp, scrollToEnd, test } from './app.ts';
 
 const { TO_DISPATCH, TO_ASSIGN, TO_SIGN, TO_EVALUATE, CLOSED } = WorkStatus;
 const [machine, module] = ['machine', 'module'].map((name) => `gateway/world/pictures/${name}.jpg`);
@@ -132,6 +132,12 @@ test('what a demander wants to know of the way is asked for one by one', async (
   await attach(module);
   await expect(pictures).not.toHaveAttribute('src', first ?? '');
   await expect(pictures).toHaveCount(1);
+
+  // The phone may end the app while its camera is open.
+  await leaveApp(page);
+  await page.reload();
+  await expect(pictures).toHaveCount(1);
+  await expect(page.getByLabel('单程公里数')).toHaveValue('2.5');
   await tap(page, '提交');
   await expect(page.getByText('提交成功，请尽快到达现场签到！')).toBeVisible();
   expect(work).toMatchObject({ kilometers: 2.5, goAddress: expect.stringContaining('杭州市') });

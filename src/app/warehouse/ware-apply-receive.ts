@@ -11,6 +11,7 @@ import { once } from '../core/once';
 import { onPageOpen } from '../core/page-open';
 import { publish } from '../core/topics';
 import { PhotoGroup } from '../shared/attachments/photo-group';
+import { EntryDraft } from '../shared/entry-draft';
 import { FormCheck } from '../shared/form-check';
 import { PageHeader } from '../shared/page-header';
 import { SelectRow } from '../shared/rows/select-row';
@@ -102,6 +103,7 @@ export class WareApplyReceive {
       ),
     ),
   });
+  private readonly draft = new EntryDraft(this.form);
   private readonly entered = toSignal(this.form.valueChanges);
   protected readonly proof = computed(() => proofs[this.entered()?.status ?? '']);
   protected readonly wareStatusList = selectOptions.wareStatusList.map(({ id, name }) => ({
@@ -114,6 +116,7 @@ export class WareApplyReceive {
       this.mainId = mainId;
       this.detailIdList = detailIdList;
       this.form.reset();
+      void this.draft.restore(`receive ${detailIdList}`);
     });
     // Another condition takes back at once what was missing for the last one.
     const { note } = this.form.controls;
@@ -135,6 +138,7 @@ export class WareApplyReceive {
       mainId,
     });
     if (!reply) return;
+    this.draft.drop();
     void this.messages.presentToast('物料收货成功！');
     publish(WareApplyTopics.ViewPageChanged);
     // In place of this page, so that "back" doesn't lead to the sent form.

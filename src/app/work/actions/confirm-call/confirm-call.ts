@@ -10,6 +10,7 @@ import { onPageOpen } from '../../../core/page-open';
 import { type CallOptions, path, Server } from '../../../core/server';
 import { localDate, Utils } from '../../../core/utils';
 import { FileUpload } from '../../../shared/attachments/file-upload';
+import { EntryDraft } from '../../../shared/entry-draft';
 import { FormCheck } from '../../../shared/form-check';
 import { PageHeader } from '../../../shared/page-header';
 import { preset } from '../../../shared/preset';
@@ -70,11 +71,13 @@ export class ConfirmCall {
     fileList: [[] as AttachmentFile[], FormValidators.rule('请上传通话记录截图！')],
   });
   protected readonly fields = this.form.controls;
+  private readonly draft = new EntryDraft(this.form);
 
   constructor() {
     onPageOpen(({ workId = '' }) => {
       this.workId = workId;
       this.form.reset();
+      void this.draft.restore(`call ${workId}`);
       void this.showStored(workId);
     });
   }
@@ -116,6 +119,7 @@ export class ConfirmCall {
       },
     );
     if (!reply) return;
+    this.draft.drop();
     void this.messages.presentToast('电话确认成功');
     await this.steps.showResult(workId, 'phone');
   });

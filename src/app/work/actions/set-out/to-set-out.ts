@@ -13,6 +13,7 @@ import { path, Server } from '../../../core/server';
 import { UserService } from '../../../core/user.service';
 import { localDate, Utils } from '../../../core/utils';
 import { FileUpload } from '../../../shared/attachments/file-upload';
+import { enter, EntryDraft } from '../../../shared/entry-draft';
 import { Facts } from '../../../shared/facts';
 import { FormCheck } from '../../../shared/form-check';
 import { PageHeader } from '../../../shared/page-header';
@@ -145,6 +146,7 @@ export class ToSetOut {
     ],
   });
   protected readonly fields = this.form.controls;
+  private readonly draft = new EntryDraft(this.form);
 
   protected readonly rows = computed(() => {
     const work = this.work.data();
@@ -159,6 +161,7 @@ export class ToSetOut {
     onPageOpen(({ workId = '' }) => {
       this.workId = workId;
       this.form.reset();
+      void this.draft.restore(`set out ${workId}`);
       this.config.open((options) =>
         this.dataConfigService.getDemanderConfigData(workId, engineerGoDataItemIdList, options),
       );
@@ -192,7 +195,7 @@ export class ToSetOut {
     const chosen = await this.selectors.createAddressSelector(mayType);
     if (!chosen) return;
     const { address: goAddress, longitude: lon, latitude: lat } = chosen;
-    this.form.patchValue({ goAddress, lon, lat });
+    enter(this.form, { goAddress, lon, lat });
   });
 
   protected checkKilometers(): void {
@@ -216,6 +219,8 @@ export class ToSetOut {
     };
     const url = '/api/wendro/work-engineer-go/engineer/go';
     const gone = await this.steps.send(url, body, (work) => !!work.goTime);
-    if (gone) await this.steps.showResult(workId, 'setOut');
+    if (!gone) return;
+    this.draft.drop();
+    await this.steps.showResult(workId, 'setOut');
   });
 }

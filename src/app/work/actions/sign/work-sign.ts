@@ -13,6 +13,7 @@ import { UserService } from '../../../core/user.service';
 import { localDate } from '../../../core/utils';
 import { TrafficType } from '../../../core/work-order';
 import { CameraFileControl } from '../../../shared/attachments/camera-file';
+import { enter, EntryDraft } from '../../../shared/entry-draft';
 import { Facts } from '../../../shared/facts';
 import { FormCheck } from '../../../shared/form-check';
 import { PageHeader } from '../../../shared/page-header';
@@ -124,6 +125,7 @@ export class WorkSign {
     fileIdList: [[] as string[]],
   });
   protected readonly fields = this.form.controls;
+  private readonly draft = new EntryDraft(this.form);
   protected readonly traffic = toSignal(this.fields.traffic.valueChanges);
 
   protected readonly TAXI = TAXI;
@@ -146,6 +148,7 @@ export class WorkSign {
     onPageOpen(({ workId = '' }) => {
       this.workId = workId;
       this.form.reset();
+      void this.draft.restore(`sign ${workId}`);
       this.config.open((options) =>
         this.dataConfigService.getDemanderConfigData(workId, signDataItemIdList, options),
       );
@@ -163,7 +166,7 @@ export class WorkSign {
     const chosen = await this.selectors.createAddressSelector(mayType);
     if (!chosen) return;
     const { address: signAddress, longitude: lon, latitude: lat } = chosen;
-    this.form.patchValue({ signAddress, lon, lat });
+    enter(this.form, { signAddress, lon, lat });
   });
 
   protected readonly signSubmit = once(async () => {
@@ -190,7 +193,9 @@ export class WorkSign {
     const url = '/api/wendro/work-sign/engineer/sign';
     const before = this.signsIn(this.work.data());
     const signed = await this.steps.send(url, body, (work) => this.signsIn(work) > before);
-    if (signed) await this.steps.showResult(workId, 'sign');
+    if (!signed) return;
+    this.draft.drop();
+    await this.steps.showResult(workId, 'sign');
   });
 
   /** How often the user has arrived for this order. */

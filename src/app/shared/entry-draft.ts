@@ -1,0 +1,34 @@
+import type { FormGroup } from '@angular/forms';
+import { FormDraft } from '../core/form-draft';
+
+type Entries = Record<string, unknown>;
+
+/** Enters what the user has chosen himself, so that nothing that comes late takes its place. */
+export function enter(form: FormGroup, entries: Entries): void {
+  form.patchValue(entries);
+  for (const name of Object.keys(entries)) form.get(name)?.markAsDirty();
+}
+
+/**
+ * Keeps what the user has entered in a short form, since the phone may end the app while its camera
+ * is open. What the screen fills in by itself comes anew.
+ */
+export class EntryDraft extends FormDraft<Entries> {
+  private name = '';
+
+  constructor(private readonly form: FormGroup) {
+    super(() => (form.dirty ? entriesIn(form) : undefined));
+  }
+
+  /** Call it when the page opens, once the form has been reset. */
+  async restore(name: string): Promise<void> {
+    this.name = name;
+    const kept = await this.open(name);
+    if (kept && name === this.name) enter(this.form, kept);
+  }
+}
+
+function entriesIn({ controls }: FormGroup): Entries {
+  const entered = Object.entries(controls).filter(([, { dirty }]) => dirty);
+  return Object.fromEntries(entered.map(([name, { value }]) => [name, value as unknown]));
+}
