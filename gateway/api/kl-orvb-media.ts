@@ -59,7 +59,10 @@ function readMedia(session: Session, replaceId: unknown): StoredMedia {
 
 /** The entry as it is kept, or the reason why it can't be. */
 function enteredIn(body: Partial<OrvbMedia>): Partial<StoredMedia> | string {
-  const { medName = '', medSN = '', handoverUser = '' } = body;
+  // An empty field comes as null.
+  const [medName, medSN, handoverUser] = [body.medName, body.medSN, body.handoverUser].map(
+    (text) => text ?? '',
+  );
   const isReplaceMedia = Number(body.isReplaceMedia ?? 0);
   if (isReplaceMedia && (!medName || !medSN || !handoverUser)) return '存储介质信息不完整！';
   if (handoverUser.length > 12) return '交接人员认证号不能超过12位！';

@@ -208,6 +208,20 @@ const transitions: Transition[] = [
     holds: { selectNewPart: null, newPartId: '', newBarCode: '', downDepot: '', upDepot: '' },
   },
   {
+    does: 'takes no number over from the stock of another part',
+    data: withStock,
+    changes: [
+      ['replaceType', 0],
+      fromDepot,
+      ['partCode', 'ordinary'],
+      ['selectNewPart', 'D2||n1||b1'],
+      ['partCode', 'other'],
+    ],
+    asks: ['stock'],
+    shows: ['selectNewPart'],
+    holds: { selectNewPart: null, newPartId: '', newBarCode: '' },
+  },
+  {
     does: 'never empties a depot that nobody could choose again',
     data: { ...withStock, depotInfoList: [depots[0]] },
     answers: { depots: async () => undefined },
@@ -226,6 +240,12 @@ const transitions: Transition[] = [
     shows: ['isVendorPart'],
     hides: ['isNeedReturn'],
     holds: { isVendorPart: 'N' },
+  },
+  {
+    does: 'asks so too when the part is chosen last',
+    changes: [['replaceType', 0], fromDepot, ['partCode', 'waste']],
+    shows: ['isVendorPart'],
+    asks: [],
   },
   {
     does: 'asks nothing of the kind for another source',

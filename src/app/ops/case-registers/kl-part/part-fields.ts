@@ -104,7 +104,15 @@ export class PartFields {
       this.findStock();
     },
     replaceType: () => this.findAnew(),
-    partCode: () => this.findStock(),
+    partCode: () => {
+      // What the stock has, and what was chosen from it, is the part before.
+      const { selectNewPart, selectNewBarCode } = this.values;
+      if (selectNewPart || selectNewBarCode) this.clearStock();
+      this.asked.selectNewPart = false;
+      this.asked.selectNewBarCode = false;
+      this.asked.isVendorPart ||= this.canBeVendorPart;
+      this.findStock();
+    },
     replaceSource: () => {
       this.asked.upDepot = !isRetrofit(this.values) && this.values.replaceSource === FROM_DEPOT;
       this.findAnew();
@@ -155,6 +163,11 @@ export class PartFields {
   private get isFitting(): boolean {
     const { replaceType } = this.values;
     return replaceType === ReplaceType.BOTH || replaceType === ReplaceType.FITTED;
+  }
+
+  /** Of such parts the user has to say whose they are. */
+  private get canBeVendorPart(): boolean {
+    return !!this.partType && this.isFitting && this.values.replaceSource === FROM_DEPOT;
   }
 
   private draw(): void {
@@ -268,8 +281,7 @@ export class PartFields {
   private resetVendorPart(): void {
     this.form.patchValue({ isVendorPart: 'N', isNeedReturn: '', upPartId: '' });
     this.asked.isNeedReturn = false;
-    this.asked.isVendorPart =
-      !!this.partType && this.isFitting && this.values.replaceSource === FROM_DEPOT;
+    this.asked.isVendorPart = this.canBeVendorPart;
     this.followFittedPart();
   }
 
