@@ -8,7 +8,8 @@ export const actionRoutes: Routes = [
   },
   {
     path: 'handle/to-handle',
-    loadComponent: () => import('./handle/work-accept').then((m) => m.WorkAccept),
+    data: { hands: true },
+    loadComponent: () => import('./handle/service-branch-list').then((m) => m.ServiceBranchList),
   },
   {
     path: 'handle/branch-detail',
@@ -16,8 +17,7 @@ export const actionRoutes: Routes = [
   },
   {
     path: 'service-branch/list',
-    loadComponent: () =>
-      import('./service-branch/service-branch-list').then((m) => m.ServiceBranchList),
+    loadComponent: () => import('./handle/service-branch-list').then((m) => m.ServiceBranchList),
   },
   {
     path: 'service-branch/detail',

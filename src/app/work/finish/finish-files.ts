@@ -2,7 +2,7 @@ import { computed, inject, signal } from '@angular/core';
 import { FormControl, FormGroup, FormRecord } from '@angular/forms';
 import type { AttachmentFile } from '../../core/file';
 import { fileUrl } from '../../core/file.service';
-import { Server } from '../../core/server';
+import { type CallOptions, Server } from '../../core/server';
 import { WorkSysType } from '../../core/work-order';
 import { listFiles, listFiles2 } from '../work-files';
 import type { WorkDetail } from '../work-record';
@@ -96,7 +96,7 @@ export class FinishFiles {
   }
 
   /** Tried again by the user, and before the finish is sent. */
-  async getFileConfigData(): Promise<void> {
+  async getFileConfigData(options?: CallOptions): Promise<void> {
     const work = this.work();
     if (!work) return;
     const { serviceCorp, demanderCorp, workSysType: workType } = work;
@@ -104,6 +104,7 @@ export class FinishFiles {
     const reply = await this.server.post<FileGroup[] | null>(
       '/api/wendro/file-config/demander/list',
       { serviceCorp, demanderCorp, workType, formType: 1 },
+      options,
     );
     if (work !== this.work()) return;
     this.isLoading.set(false);

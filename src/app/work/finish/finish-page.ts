@@ -399,7 +399,7 @@ export class FinishPage {
     const work = finish.work();
     const customFields = this.customFields();
     if (!work || !customFields) return;
-    if (!finish.files.fileConfigList()) await finish.files.getFileConfigData();
+    if (!finish.files.fileConfigList()) await finish.files.getFileConfigData({ busy: true });
     if (!(await customFields.isReady())) return;
 
     finish.form.markAllAsTouched();

@@ -1,4 +1,5 @@
 import { Component, inject } from '@angular/core';
+import { ActivatedRoute } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonIcon } from '@ionic/angular/ion-icon';
@@ -11,12 +12,28 @@ import { QuickSearch } from '../../../shared/quick-search';
 import { BranchCards } from './branch-cards';
 import { BranchDirectory, type ServiceBranchInfo } from './branch-directory';
 
-/** A service company chooses which of its branches gets an order. */
+/** A service company gives an order to one of its branches. */
+const handing = {
+  title: '选择服务网点',
+  hint: '可根据 网点名称/联系人/联系电话/详细地址 搜索哦~',
+  areaName: 'locate',
+  detail: '/wendro/handle/branch-detail',
+} as const;
+
+/** Everybody can look up where the branches of all companies are. */
+const lookingUp = {
+  title: '服务网点',
+  hint: '网点名称/联系人/电话/地址',
+  areaName: 'locateDetail',
+  detail: '/wendro/service-branch/detail',
+} as const;
+
+/** Service branches, the near ones first. */
 @Component({
-  selector: 'app-wendro-work-accept',
+  selector: 'app-wendro-work-accept, app-wendro-service-branch-list',
   imports: [BranchCards, IonButton, IonButtons, IonIcon, PagedContent, PageHeader, QuickSearch],
   template: `
-    <ion-header pageTitle="选择服务网点">
+    <ion-header [pageTitle]="use.title">
       <ion-buttons slot="end">
         <ion-button aria-label="选择网点区域" (click)="getLocation()">
           <ion-icon slot="icon-only" [icon]="locationOutline" />
@@ -24,20 +41,22 @@ import { BranchDirectory, type ServiceBranchInfo } from './branch-directory';
       </ion-buttons>
     </ion-header>
     <ion-content [pagedList]="serviceBranchList">
-      <app-quick-search
-        hint="可根据 网点名称/联系人/联系电话/详细地址 搜索哦~"
-        (searched)="serviceBranchList.search($event)"
-      />
+      <app-quick-search [hint]="use.hint" (searched)="serviceBranchList.search($event)" />
       <app-branch-cards [directory]="serviceBranchList" (pick)="toBranchDetail($event)" />
     </ion-content>
   `,
 })
-export class WorkAccept {
+export class ServiceBranchList {
   private readonly nav = inject(NavController);
+  private readonly hands = !!inject(ActivatedRoute).snapshot.data['hands'];
+  protected readonly use = this.hands ? handing : lookingUp;
+  /** The order and its company, when there is one. */
   private opened: PageQuery = {};
-  protected readonly serviceBranchList = new BranchDirectory(() => ({
-    serviceCorp: this.opened['serviceCorp'],
-  }));
+  protected readonly serviceBranchList = new BranchDirectory(() =>
+    this.hands
+      ? { serviceCorp: this.opened['serviceCorp'] }
+      : { provinceName: '', cityName: '', districtName: '' },
+  );
   protected readonly locationOutline = locationOutline;
 
   constructor() {
@@ -48,11 +67,11 @@ export class WorkAccept {
   }
 
   protected getLocation(): Promise<void> {
-    return this.serviceBranchList.chooseArea('locate');
+    return this.serviceBranchList.chooseArea(this.use.areaName);
   }
 
   protected toBranchDetail({ branchId }: ServiceBranchInfo): void {
     const queryParams = { ...this.opened, branchId };
-    void this.nav.navigateForward('/wendro/handle/branch-detail', { queryParams });
+    void this.nav.navigateForward(this.use.detail, { queryParams });
   }
 }
