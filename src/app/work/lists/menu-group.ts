@@ -74,7 +74,8 @@ export class MenuGroup {
     onPageOpen((query) => this.list.set(query));
     // Opened without the workbench, as by a reload, which has counted nothing yet.
     if (!this.wendro.workRouter.key) void this.refreshCounts();
-    onPageReturn(() => void this.refreshCounts());
+    // The workbench's own numbers follow each step by themselves.
+    if (this.bank) onPageReturn(() => void this.refreshCounts());
   }
 
   protected async doRefresh(pull: Indicator): Promise<void> {
