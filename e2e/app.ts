@@ -1,11 +1,11 @@
-import { test as base, type Page } from '@playwright/test';
+import { expect, test as base, type Page } from '@playwright/test';
 import { resetRecords } from '../gateway/records.ts';
 import { signIn } from '../gateway/session.ts';
 import { startGateway } from '../gateway/start.ts';
 import { users } from '../gateway/world/users.ts';
 import { tokenRecord } from '../src/app/core/token.ts';
 
-export { expect } from '@playwright/test';
+export { expect };
 
 interface ForEachTest {
   signInAs(userName: string): Promise<void>;
@@ -104,6 +104,19 @@ export async function leaveApp(page: Page): Promise<void> {
       };
     });
   });
+}
+
+/** Signs on the pad that has been opened. */
+export async function drawSignature(page: Page): Promise<void> {
+  const canvas = page.locator('vek-signature-pad canvas');
+  await expect(canvas).toBeVisible();
+  const box = await canvas.boundingBox();
+  const [x, y] = [box?.x ?? 0, box?.y ?? 0];
+  await page.mouse.move(x + 60, y + 60);
+  await page.mouse.down();
+  await page.mouse.move(x + 200, y + 150, { steps: 8 });
+  await page.mouse.up();
+  await page.getByRole('button', { name: '确定', exact: true }).last().click();
 }
 
 /** Chooses from a select row. */

@@ -3,7 +3,7 @@ import { signIn } from '../gateway/session.ts';
 import { users } from '../gateway/world/users.ts';
 import { works, type Work } from '../gateway/world/works.ts';
 import { AuditResult, WorkStatus } from '../src/app/core/work-order.ts';
-import { choose, expect, leaveApp, test } from './app.ts';
+import { choose, drawSignature, expect, leaveApp, test } from './app.ts';
 
 const photo = 'gateway/world/pictures/machine.jpg';
 
@@ -53,18 +53,6 @@ async function chooseNow(page: Page, label: string): Promise<void> {
   await expect(page.locator('app-date-time-picker')).toHaveCount(0);
 }
 
-/** Signs on the pad. */
-async function draw(page: Page): Promise<void> {
-  const canvas = page.locator('vek-signature-pad canvas');
-  const box = await canvas.boundingBox();
-  if (!box) throw new Error('no pad');
-  await page.mouse.move(box.x + 60, box.y + 60);
-  await page.mouse.down();
-  await page.mouse.move(box.x + 200, box.y + 150, { steps: 8 });
-  await page.mouse.up();
-  await tap(page, '确定');
-}
-
 test('an engineer finishes an order on site; nothing that he entered gets lost on the way', async ({
   page,
   signInAs,
@@ -87,7 +75,7 @@ test('an engineer finishes an order on site; nothing that he entered gets lost o
   await choose(page, '处理结果', '已修复');
   await attach(page, '设备正面照', photo);
   await row(page, '客户签名').click();
-  await draw(page);
+  await drawSignature(page);
 
   // The phone rings, and the app is ended while nobody looks at it.
   await leaveApp(page);
@@ -158,7 +146,7 @@ test('a missing signature is brought later', async ({ page, signInAs }) => {
   await start(page, work, '补传附件');
   const screen = page.locator('app-work-supplement-files');
   await screen.getByText('客户签名').click();
-  await draw(page);
+  await drawSignature(page);
   await expect(screen.getByAltText('客户签名')).toBeVisible();
   await tap(page, '提交');
   await expect(page.getByText('编辑成功！')).toBeVisible();

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { evaluations } from '../gateway/world/evaluations.ts';
 import { works } from '../gateway/world/works.ts';
 import { WorkStatus } from '../src/app/core/work-order.ts';
-import { choose, expect, test } from './app.ts';
+import { choose, drawSignature, expect, test } from './app.ts';
 
 const photo = 'gateway/world/pictures/machine.jpg';
 const minute = 60_000;
@@ -59,16 +59,6 @@ async function chooseNow(page: Page, label: string): Promise<void> {
   await text(page, label).click();
   await page.locator('app-date-time-picker').getByText('确定').click();
   await expect(page.locator('app-date-time-picker')).toHaveCount(0);
-}
-
-async function drawSignature(page: Page): Promise<void> {
-  await text(page, '客户签名').click();
-  const box = await page.locator('vek-signature-pad canvas').boundingBox();
-  await page.mouse.move((box?.x ?? 0) + 60, (box?.y ?? 0) + 60);
-  await page.mouse.down();
-  await page.mouse.move((box?.x ?? 0) + 200, (box?.y ?? 0) + 150, { steps: 8 });
-  await page.mouse.up();
-  await tap(page, '确定');
 }
 
 test('an order goes from its report to its evaluation, and everybody finds it where it is', async ({
@@ -183,6 +173,7 @@ test('an order goes from its report to its evaluation, and everybody finds it wh
   await choose(page, '处理结果', '已修复');
   await attach(page, '设备正面照');
   await attach(page, '服务报告单');
+  await text(page, '客户签名').click();
   await drawSignature(page);
   await tap(page, '提交');
   await goHome(page, '恭喜您，完成工单～', list);
