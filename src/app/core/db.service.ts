@@ -11,30 +11,32 @@ const messageTable = `CREATE TABLE IF NOT EXISTS message
 @Service()
 export class DbService {
   private readonly native = inject(NativeService);
-  private readonly opening = new BehaviorSubject<Promise<SqlDatabase> | undefined>(undefined);
+  private opening = notOpen();
+  private closing = Promise.resolve();
 
   /** Whose database is open; empty when none is. */
   readonly userId = signal('');
 
   async init(userId: string): Promise<void> {
     if (userId !== this.userId()) {
-      // The last user's database is still open when his session has ended by itself.
-      const closed = this.closeDB().catch(console.error);
       this.userId.set(userId);
+      const closed = this.closing.catch(console.error);
       this.opening.next(closed.then(() => open(`${userId}.${environment.database}`)));
     }
     try {
       await this.getDB();
     } catch (error) {
-      this.forget();
+      if (userId === this.userId()) this.forget();
       throw error;
     }
   }
 
-  async closeDB(): Promise<void> {
+  /** What still waits for it is dropped: it is nothing to the next user. */
+  closeDB(): Promise<void> {
     const opening = this.opening.value;
+    if (opening) this.closing = opening.then((database) => database.close());
     this.forget();
-    await (await opening)?.close();
+    return this.closing;
   }
 
   /** Reads rows. */
@@ -56,8 +58,12 @@ export class DbService {
 
   private forget(): void {
     this.userId.set('');
-    this.opening.next(undefined);
+    this.opening = notOpen();
   }
+}
+
+function notOpen() {
+  return new BehaviorSubject<Promise<SqlDatabase> | undefined>(undefined);
 }
 
 async function open(name: string): Promise<SqlDatabase> {

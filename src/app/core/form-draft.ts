@@ -9,12 +9,12 @@ import { UserService } from './user.service';
  * and when the session ends. Once the user has left the form by himself nothing is kept.
  */
 export class FormDraft<Value> {
+  private readonly tokens = inject(TokenService);
   private readonly userInfo = inject(UserService).userInfo;
   private key = '';
 
   /** `read` gives what the form holds, undefined as long as it isn't filled in itself. */
   constructor(read: () => Value | undefined) {
-    const tokens = inject(TokenService);
     const save = () => {
       const value = read();
       if (this.key && value) write(this.key, value);
@@ -22,14 +22,17 @@ export class FormDraft<Value> {
     const stop = onPause(save);
     inject(DestroyRef).onDestroy(() => {
       stop();
-      if (!tokens.get().token) save();
+      if (!this.tokens.get().token) save();
       else if (read()) this.drop();
     });
   }
 
   /** What was kept under this name, undefined when nothing was; from now on the form is kept there. */
-  open(name: string): Promise<Value | undefined> {
-    this.key = `draft ${this.userInfo().userId} ${name}`;
+  async open(name: string): Promise<Value | undefined> {
+    const userId = this.userInfo().userId ?? this.tokens.get().userId;
+    // On a bad line it isn't known at once who has signed in.
+    if (!userId) return undefined;
+    this.key = `draft ${userId} ${name}`;
     return keyValueStore.get<Value>(this.key).catch(() => undefined);
   }
 

@@ -84,7 +84,6 @@ export class LoginService {
   /** Enters the app with a new session. */
   async afterLogin(reply: TokenReply): Promise<void> {
     // Whoever was signed in before, with all that was still on its way to him.
-    this.tokens.clear();
     this.userService.clear();
     this.tokens.set(tokenRecord(reply));
     await this.startup.initData();

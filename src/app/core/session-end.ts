@@ -3,7 +3,6 @@ import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { MessageService } from './message.service';
 import { once } from './once';
-import { TokenService } from './token.service';
 import { UserService } from './user.service';
 
 /** Leads to the sign-in when the server no longer knows the session; many calls may find out at once. */
@@ -11,7 +10,6 @@ import { UserService } from './user.service';
 export class SessionEnd {
   private readonly router = inject(Router);
   private readonly messages = inject(MessageService);
-  private readonly tokens = inject(TokenService);
   private readonly userService = inject(UserService);
   private readonly nav = inject(NavController);
 
@@ -19,7 +17,6 @@ export class SessionEnd {
     if (!['/', '/user/login'].includes(this.router.url)) {
       void this.messages.presentToast('未登录或登录已过期，请重新登录。', 2000);
     }
-    this.tokens.clear();
     this.userService.clear();
     closeOverlays();
     await this.nav.navigateRoot('/user/login');

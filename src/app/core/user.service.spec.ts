@@ -51,11 +51,13 @@ describe('UserService', () => {
     expect(localStorage['mobile']).toBeUndefined();
   });
 
-  it('leaves the next user no right of the last one', async () => {
+  it('leaves the next user no right and no position of the last one', async () => {
     await signIn('a', [bank]);
+    localStorage.setItem('current_pos_lat', '30.25');
     expect(can('right of a')).toBe(true);
     users.clear();
     expect(can('right of a')).toBe(false);
+    expect(Object.keys(localStorage).sort()).toEqual(['corpId', 'mobile', 'mobiles', 'userId']);
 
     await signIn('a', [bank]);
     await signIn('b', []);

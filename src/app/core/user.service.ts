@@ -1,6 +1,7 @@
 import { computed, inject, Service, signal } from '@angular/core';
 import { environment } from '../../environments/environment';
 import { Access } from './access';
+import { DbService } from './db.service';
 import { WendroRight } from './right-codes';
 import { path, Server, type CallOptions } from './server';
 import { TokenService } from './token.service';
@@ -16,6 +17,7 @@ export type UserCorp = Corp & { pinyin?: string };
 @Service()
 export class UserService {
   private readonly access = inject(Access);
+  private readonly db = inject(DbService);
   private readonly server = inject(Server);
   private readonly tokens = inject(TokenService);
   private readonly corpId = signal<string | undefined>(undefined);
@@ -101,11 +103,20 @@ export class UserService {
     return reply?.data ? !!reply.data.existPassword : undefined;
   }
 
+  /** Ends the session on this phone: nothing of the user stays where the next one could see it. */
   clear(): void {
+    this.tokens.clear();
     this.userInfo.set({});
     this.corpList.set([]);
     this.corpId.set(undefined);
     this.access.setAbility([]);
+    this.db.closeDB().then(
+      () => console.log('注销成功'),
+      (error) => console.log('注销失败', error),
+    );
+    for (const key of Object.keys(localStorage)) {
+      if (key.startsWith('current_pos_')) localStorage.removeItem(key);
+    }
   }
 
   /** For a search among the corporations; its dictionary is too large for the start. */

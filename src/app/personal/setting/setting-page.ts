@@ -6,7 +6,6 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonNote } from '@ionic/angular/ion-note';
 import { NavController } from '@ionic/angular/nav-controller';
-import { DbService } from '../../core/db.service';
 import { LoginService } from '../../core/login.service';
 import { BaiduMapService } from '../../core/map.service';
 import { once } from '../../core/once';
@@ -51,7 +50,6 @@ export class SettingPage {
   private readonly tokenService = inject(TokenService);
   private readonly userService = inject(UserService);
   private readonly jPushService = inject(JPushService);
-  private readonly databaseService = inject(DbService);
   private readonly map = inject(BaiduMapService);
 
   protected readonly user = this.userService.userInfo;
@@ -77,15 +75,10 @@ export class SettingPage {
   /** Waits for nothing: without a network the user leaves just as well. */
   protected readonly logOut = once(async () => {
     const userId = this.user().userId ?? this.tokenService.get().userId ?? '';
-    this.databaseService.closeDB().then(
-      () => console.log('注销成功'),
-      (error) => console.log('注销失败', error),
-    );
     this.jPushService.unRegJPush(userId);
     this.map.stopUploading();
     void this.loginService.logout();
     // What came before needs the user and his token.
-    this.tokenService.clear();
     this.userService.clear();
     await this.nav.navigateRoot('/user/login');
   });
