@@ -1,8 +1,7 @@
 import { inject, Service } from '@angular/core';
 import type { FormControl } from '@angular/forms';
-import { Overlays } from '../core/overlays';
-import { areaCode, areasOf, type AreaPath } from '../shared/pickers/area/area';
-import { CityPicker } from '../shared/pickers/area/city-picker';
+import { areasOf, type AreaPath } from '../shared/pickers/area/area';
+import { CityPickerService } from '../shared/pickers/area/city-picker.service';
 
 /** Where a corporation is registered, as its forms hold it. */
 interface RegionFields {
@@ -13,13 +12,11 @@ interface RegionFields {
 
 @Service()
 export class RegionChoice {
-  private readonly overlays = inject(Overlays);
+  private readonly cityPicker = inject(CityPickerService);
 
   /** Lets the user pick a city (level 2) or also its district (3). */
   async chooseRegion({ region, cityInfo }: RegionFields, level: 2 | 3 = 3): Promise<void> {
-    const inputs = { code: areaCode(cityInfo.value), level };
-    const options = { cssClass: 'modal-eighty-screen' };
-    const chosen = await this.overlays.openModal(CityPicker, inputs, options);
+    const chosen = await this.cityPicker.pickArea(cityInfo.value, level);
     if (!chosen) return;
     cityInfo.setValue(chosen);
     const names = areasOf(chosen).map(({ label }) => label);

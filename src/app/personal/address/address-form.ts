@@ -15,15 +15,14 @@ import { FormValidators } from '../../core/form-validators';
 import { BaiduMapService } from '../../core/map.service';
 import { MessageService } from '../../core/message.service';
 import { once } from '../../core/once';
-import { Overlays } from '../../core/overlays';
 import { onPageOpen } from '../../core/page-open';
 import { PageRecord } from '../../core/page-record';
 import { path, Server } from '../../core/server';
 import { publish } from '../../core/topics';
 import { FormCheck } from '../../shared/form-check';
 import { PageHeader } from '../../shared/page-header';
-import { areaCode, areaPath, type AreaPath } from '../../shared/pickers/area/area';
-import { CityPicker } from '../../shared/pickers/area/city-picker';
+import { areaPath, type AreaPath } from '../../shared/pickers/area/area';
+import { CityPickerService } from '../../shared/pickers/area/city-picker.service';
 import { RecordLoading } from '../../shared/record-loading';
 import { PickerRow } from '../../shared/rows/picker-row';
 import { TextAreaRow } from '../../shared/rows/text-area-row';
@@ -97,7 +96,7 @@ export class AddressForm {
   private readonly nav = inject(NavController);
   private readonly server = inject(Server);
   private readonly messages = inject(MessageService);
-  private readonly overlays = inject(Overlays);
+  private readonly cityPicker = inject(CityPickerService);
   private readonly map = inject(BaiduMapService);
   private readonly check = inject(FormCheck);
 
@@ -153,10 +152,7 @@ export class AddressForm {
 
   protected readonly presentModal = once(async () => {
     const { area } = this.form.controls;
-    const inputs = { code: areaCode(area.value) };
-    const chosen = await this.overlays.openModal(CityPicker, inputs, {
-      cssClass: 'modal-eighty-screen',
-    });
+    const chosen = await this.cityPicker.pickArea(area.value);
     if (chosen) area.setValue(chosen);
   });
 

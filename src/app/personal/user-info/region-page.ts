@@ -11,12 +11,11 @@ import { locationOutline } from 'ionicons/icons';
 import { leavePage } from '../../core/leave-page';
 import { BaiduMapService } from '../../core/map.service';
 import { once } from '../../core/once';
-import { Overlays } from '../../core/overlays';
 import { Server } from '../../core/server';
 import { UserService } from '../../core/user.service';
 import { PageHeader } from '../../shared/page-header';
-import { areaCode, areaPath, type AreaPath } from '../../shared/pickers/area/area';
-import { CityPicker } from '../../shared/pickers/area/city-picker';
+import { areaPath, type AreaPath } from '../../shared/pickers/area/area';
+import { CityPickerService } from '../../shared/pickers/area/city-picker.service';
 
 /** What the server has stored of a region. */
 interface StoredRegion {
@@ -49,7 +48,7 @@ interface StoredRegion {
 })
 export class RegionPage {
   private readonly nav = inject(NavController);
-  private readonly overlays = inject(Overlays);
+  private readonly cityPicker = inject(CityPickerService);
   private readonly server = inject(Server);
   private readonly userService = inject(UserService);
   private readonly map = inject(BaiduMapService);
@@ -87,10 +86,7 @@ export class RegionPage {
   });
 
   protected readonly presentModal = once(async () => {
-    const inputs = { code: areaCode(this.cityInfo()) };
-    const cityInfo = await this.overlays.openModal(CityPicker, inputs, {
-      cssClass: 'modal-eighty-screen',
-    });
+    const cityInfo = await this.cityPicker.pickArea(this.cityInfo());
     if (!cityInfo) return;
     this.cityInfo.set(cityInfo);
     const { provinceCode, cityCode, districtCode } = cityInfo;

@@ -1,6 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { Overlays } from '../../../core/overlays';
-import { areaCode } from './area';
+import { areaCode, type AreaPath } from './area';
+import { CityPicker } from './city-picker';
 import { CityPickerTwo } from './city-picker-two';
 
 /** What a form keeps of a chosen area; all of it is empty when none was chosen. */
@@ -15,6 +16,12 @@ export interface AreaSelection {
 @Service()
 export class CityPickerService {
   private readonly overlays = inject(Overlays);
+
+  /** From the provinces down to a city (level 2) or its district; undefined when the user cancels. */
+  pickArea(chosen: AreaPath, level: 2 | 3 = 3): Promise<AreaPath | undefined> {
+    const inputs = { code: areaCode(chosen), level };
+    return this.overlays.openModal(CityPicker, inputs, { cssClass: 'modal-eighty-screen' });
+  }
 
   /** Undefined when the user cancels. */
   async openCityPicker(code = '', title = ''): Promise<AreaSelection | undefined> {
