@@ -1,9 +1,11 @@
 // The user's own account, from his profile to the sign-out.
 import type { Page } from '@playwright/test';
+import { captchas } from '../gateway/api/captcha.ts';
 import { smsCodes } from '../gateway/api/sms.ts';
 import { signIn, tokens } from '../gateway/session.ts';
 import { addresses } from '../gateway/world/addresses.ts';
 import { files } from '../gateway/world/files.ts';
+import { messages } from '../gateway/world/messages.ts';
 import { demoPassword, users } from '../gateway/world/users.ts';
 import { choose, expect, loseAnswer, test } from './app.ts';
 
@@ -62,6 +64,35 @@ test('signing out ends all that ran in the user’s name, whatever the network d
   await expect(phone).toContainText('"alias": ""');
   await page.goto('/my/setting');
   await expect(page).toHaveURL(/\/user\/login/);
+});
+
+test('who signs in after a session has ended by itself sees no message of the last user', async ({
+  page,
+  signInAs,
+}) => {
+  await page.addInitScript(() => localStorage.setItem('phone', 'android'));
+  await signInAs('李伟');
+  await page.goto('/home/message');
+  await expect(page.getByText('账户已开通')).toBeVisible();
+  tokens.splice(0);
+  await open(page, '/my/setting');
+  await expect(page.getByAltText('换一张')).toBeVisible();
+
+  // As long as it isn't known who he is, his own messages can't be shown.
+  await page.route('**/account/info', (route) =>
+    route.fulfill({ json: { code: 1, msg: '系统繁忙', data: null } }),
+  );
+  await page.getByLabel('账号', { exact: true }).fill(account('陈志强').mobile);
+  await page.getByLabel('密码', { exact: true }).fill(demoPassword);
+  await page.getByLabel('验证码', { exact: true }).fill(captchas.at(-1)?.code ?? '');
+  await tap(page, '登录');
+  const pulled = page.waitForResponse('**/unSend/list');
+  await tap(page, '跳过');
+  await pulled;
+  await page.locator('ion-tab-button', { hasText: '消息' }).click();
+  await expect(page.locator('app-message ion-title')).toHaveText('消息');
+  await expect(page.getByText('账户已开通')).toHaveCount(0);
+  expect(messages.filter(({ userId, signed }) => userId === '1002' && signed)).toEqual([]);
 });
 
 test('the password row leads where the account needs it', async ({ page, signInAs }) => {
