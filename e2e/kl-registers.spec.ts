@@ -188,6 +188,9 @@ test('a replaced disk has to be handed over before the CASE closes', async ({ pa
   await tap(page, '添加');
   await choose(page, '更换类型', '更换');
   await choose(page, '备件名称', '硬盘');
+  await leaveApp(page);
+  await page.reload();
+  await expect(page.locator('ion-select', { hasText: '备件名称' })).toContainText('硬盘');
   await loseAnswer(page, '**/addReplaceSubmit');
   await tap(page, '提交');
   const parts = page.locator('app-kl-part-list', { hasText: 'Orvb维修登记' });

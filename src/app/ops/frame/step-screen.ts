@@ -1,8 +1,10 @@
-import { effect, signal, untracked, type Signal } from '@angular/core';
+import { effect, inject, signal, untracked, type Signal } from '@angular/core';
 import type { FormGroup } from '@angular/forms';
+import { ActivatedRoute } from '@angular/router';
 import { onPageOpen, type PageQuery } from '../../core/page-open';
 import { PageRecord } from '../../core/page-record';
 import type { CallOptions } from '../../core/server';
+import { EntryDraft } from '../../shared/entry-draft';
 import { fillIn } from '../../shared/preset';
 
 type Load<Data> = (
@@ -13,7 +15,8 @@ type Load<Data> = (
 /**
  * What the screens have in common that take a record one step further. The record is loaded when the
  * page opens; `known` gives what is then filled in, by the names of the fields. When it is loaded
- * again, after a step that was refused, whatever the user has entered stays.
+ * again, after a step that was refused, whatever the user has entered stays, as it does when the phone
+ * ends the app in the background.
  */
 export class StepScreen<Data> {
   /** With what the page was opened. */
@@ -24,11 +27,14 @@ export class StepScreen<Data> {
   constructor(load: Load<Data>, form: FormGroup, known: (data: Data) => object = () => ({})) {
     this.record = new PageRecord((options) => load(this.opened(), options));
     this.data = this.record.data.asReadonly();
+    const { routeConfig } = inject(ActivatedRoute);
+    const draft = new EntryDraft(form);
     let filled: object = {};
     onPageOpen((query) => {
       this.opened.set(query);
       form.reset();
       filled = form.getRawValue();
+      void draft.restore(`${routeConfig?.path} ${JSON.stringify(query)}`);
       void this.record.open();
     });
     effect(() => {
