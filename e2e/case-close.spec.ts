@@ -135,6 +135,9 @@ test('whoever supplies no photos says why, and those that were there go', async 
   await expect(page.getByText('没选择不上传照片，不能点击【不上传照片提交】')).toBeVisible();
   await choose(page, '本次是否上传设备照片', '否');
   await page.getByLabel('不上传设备照片原因').fill('机房禁止拍照');
+  await leaveApp(page);
+  await page.reload();
+  await expect(page.getByLabel('不上传设备照片原因')).toHaveValue('机房禁止拍照');
   await submit.click();
   await expect(page.getByText('后提交将删掉已上传设备照片，确定提交？')).toBeVisible();
   await page.getByRole('button', { name: '确定' }).click();

@@ -1,4 +1,4 @@
-import { Component, computed, effect, inject } from '@angular/core';
+import { Component, computed, effect, inject, untracked } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, FormsModule } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
@@ -17,6 +17,7 @@ import { PageRecord } from '../../core/page-record';
 import { path, Server } from '../../core/server';
 import { publish } from '../../core/topics';
 import { KlFileUpload } from '../../shared/attachments/kl-file-upload';
+import { EntryDraft } from '../../shared/entry-draft';
 import { PageHeader } from '../../shared/page-header';
 import { RecordLoading } from '../../shared/record-loading';
 import { SelectRow } from '../../shared/rows/select-row';
@@ -284,6 +285,7 @@ export class CasePictures {
     downPartReason: new FormControl<string | null>(null),
   });
   protected readonly fields = this.form.controls;
+  private readonly draft = new EntryDraft(this.form);
   protected readonly answers = toSignal(
     this.form.valueChanges.pipe(map((): NoPhotoReason => this.form.getRawValue())),
     { initialValue: this.form.getRawValue() },
@@ -331,11 +333,15 @@ export class CasePictures {
     });
     effect(() => {
       const state = this.state.data();
-      if (!state) return;
-      this.form.reset(initAnswers(state));
-      void this.demoPhotos.open();
-      void this.casePhotos.open();
+      if (state) untracked(() => this.fillIn(state));
     });
+  }
+
+  private fillIn(state: CasePhotoState): void {
+    this.form.reset(initAnswers(state));
+    void this.draft.restore(`case-pic ${this.workCode}`);
+    void this.demoPhotos.open();
+    void this.casePhotos.open();
   }
 
   private photosOf({ photoType }: PhotoKind): CasePhoto[] {
