@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { FormBuilder } from '@angular/forms';
+import { FormBuilder, ReactiveFormsModule } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonChip } from '@ionic/angular/ion-chip';
@@ -32,6 +32,7 @@ import { ScanButton } from '../../shared/scanner/scan-button';
     IonList,
     IonToolbar,
     PageHeader,
+    ReactiveFormsModule,
     ScanButton,
     TextRow,
   ],
@@ -45,38 +46,47 @@ import { ScanButton } from '../../shared/scanner/scan-button';
     </ion-header>
     <ion-content>
       @let fields = form.controls;
-      <ion-list inset class="form">
-        <app-text-row label="制造号" hint="可输入制造号" [control]="fields.serial" [max]="50">
-          <ion-button
-            slot="end"
-            fill="clear"
-            aria-label="扫码"
-            kl-qr-scanner
-            (onScanned)="fields.serial.setValue($event.slice(0, 50))"
-          >
-            <ion-icon slot="icon-only" [icon]="scanOutline" />
-          </ion-button>
-        </app-text-row>
-        <app-text-row label="终端号" hint="可输入终端号" [control]="fields.deviceCode" [max]="50" />
-        <ion-item lines="none"><ion-label>照明灯管情况</ion-label></ion-item>
-        <div class="chips">
-          @for (lamp of lamps; track lamp.value) {
-            @let on = fields.lightingLamp.value === lamp.value;
-            <ion-chip
-              role="button"
-              [class.on]="on"
-              [attr.aria-pressed]="on"
-              (click)="fields.lightingLamp.setValue(lamp.value)"
+      <form id="atm-device-query" [formGroup]="form" (ngSubmit)="query()">
+        <ion-list inset class="form">
+          <app-text-row label="制造号" hint="可输入制造号" [control]="fields.serial" [max]="50">
+            <ion-button
+              slot="end"
+              fill="clear"
+              aria-label="扫码"
+              kl-qr-scanner
+              (onScanned)="fields.serial.setValue($event.slice(0, 50))"
             >
-              {{ lamp.name }}
-            </ion-chip>
-          }
-        </div>
-      </ion-list>
+              <ion-icon slot="icon-only" [icon]="scanOutline" />
+            </ion-button>
+          </app-text-row>
+          <app-text-row
+            label="终端号"
+            hint="可输入终端号"
+            [control]="fields.deviceCode"
+            [max]="50"
+          />
+          <ion-item lines="none"><ion-label>照明灯管情况</ion-label></ion-item>
+          <div class="chips">
+            @for (lamp of lamps; track lamp.value) {
+              @let on = fields.lightingLamp.value === lamp.value;
+              <ion-chip
+                role="button"
+                [class.on]="on"
+                [attr.aria-pressed]="on"
+                (click)="fields.lightingLamp.setValue(lamp.value)"
+              >
+                {{ lamp.name }}
+              </ion-chip>
+            }
+          </div>
+        </ion-list>
+      </form>
     </ion-content>
     <ion-footer>
       <ion-toolbar>
-        <div class="actions"><ion-button (click)="query()">查询</ion-button></div>
+        <div class="actions">
+          <ion-button type="submit" form="atm-device-query">查询</ion-button>
+        </div>
       </ion-toolbar>
     </ion-footer>
   `,
