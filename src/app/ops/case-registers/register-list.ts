@@ -37,7 +37,7 @@ import type { Register } from './register';
     RecordLoading,
   ],
   template: `
-    <ion-header [pageTitle]="register.title(rows())">
+    <ion-header [pageTitle]="title()">
       <ion-toolbar>
         <div class="case">
           @if (!isReadOnly && register.note) {
@@ -149,6 +149,10 @@ export class RegisterList<Data, Row> {
     this.register.load(this.server, this.workCode(), options),
   );
   protected readonly rows = computed(() => this.rowsIn(this.record.data()));
+  protected readonly title = computed(() => {
+    const isKnown = !this.workCode() || !!this.record.data();
+    return this.register.title(isKnown ? this.rows() : undefined);
+  });
   protected readonly cards = computed(() => {
     const data = this.record.data();
     if (!data) return [];

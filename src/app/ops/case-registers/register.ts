@@ -14,7 +14,8 @@ export interface Removal {
 export interface Register<Data, Row> {
   /** Below it stand the screens for a new record, "add", and for a changed one, "mod". */
   folder: string;
-  title(rows: readonly Row[]): string;
+  /** `rows` is undefined as long as nobody knows them. */
+  title(rows?: readonly Row[]): string;
   /** Explains the buttons of the records. */
   note?: string;
   canPull?: true;

@@ -14,7 +14,7 @@ const root = '/api/wendro/kl/atmcase-part';
 /** The parts that were replaced in the machines of a CASE. */
 export const partRegister: Register<PartReplaces, PartReplaceRow> = {
   folder: 'kl-part',
-  title: (rows) => `备件更换(${rows.length})`,
+  title: (rows) => (rows ? `备件更换(${rows.length})` : '备件更换'),
   note: '注：备件信息通过审核后[修改]、[删除]不显示。',
   canPull: true,
 
