@@ -1,11 +1,27 @@
 import { Service } from '@angular/core';
 import { PreloadAllModules, type Route } from '@angular/router';
-import { mergeMap, timer, type Observable } from 'rxjs';
+import { from, mergeMap, type Observable } from 'rxjs';
 
-/** Loads all other screens in the background, but not while the first one still needs the line. */
+/**
+ * Loads all other screens in the background: not while the first one still needs the line, and then
+ * one after the other, whenever the phone has nothing to do for the user.
+ */
 @Service()
 export class PreloadLater extends PreloadAllModules {
+  private turn = new Promise<void>((start) => setTimeout(start, 3000));
+
   override preload(route: Route, load: () => Observable<unknown>): Observable<unknown> {
-    return super.preload(route, () => timer(3000).pipe(mergeMap(load)));
+    return super.preload(route, () => {
+      this.turn = this.turn.then(idle);
+      return from(this.turn).pipe(mergeMap(load));
+    });
   }
+}
+
+function idle(): Promise<void> {
+  return new Promise((go) => {
+    // Not every phone tells when it is idle.
+    if ('requestIdleCallback' in window) requestIdleCallback(() => go());
+    else setTimeout(go, 50);
+  });
 }
