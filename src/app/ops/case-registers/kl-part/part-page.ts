@@ -27,7 +27,14 @@ import { partLookUps } from './part-look-ups';
 import { partQuestions } from './part-questions';
 import { partRegister } from './part-register';
 import { RETROFIT, type PartFormData, type PartReplaceRow } from './part-replace';
-import { partTypeOf, type PartField, type PartValues } from './part-values';
+import {
+  fitsPart,
+  isRetrofit,
+  partTypeOf,
+  removesPart,
+  type PartField,
+  type PartValues,
+} from './part-values';
 
 const root = '/api/wendro/kl/atmcase-part';
 
@@ -222,18 +229,21 @@ export class PartPage {
   }
 }
 
-/** Whether the server has what was entered. */
+/** Whether the server has what was entered; of a section that the type hides it keeps nothing. */
 function isSame(row: PartReplaceRow, values: PartValues): boolean {
   const minute = (time?: string | null) => time?.slice(0, 16);
-  const isIt = (stored?: string, entered?: string | null) => !stored || stored === entered;
+  const isIt = (stored?: string, entered?: string | null) => (stored ?? '') === (entered ?? '');
+  const isFitted = () =>
+    isIt(row.newPartId, values.newPartId) &&
+    (isRetrofit(values) || isIt(row.newBarcode, values.newBarCode));
+  const isRemoved = () =>
+    isIt(row.oldPartId, values.oldPartId) && isIt(row.oldBarcode, values.oldBarCode);
   return (
     row.machineCode === values.serial &&
     row.replaceType === values.replaceType &&
     row.zcodeName === values.partName &&
     minute(row.replaceTime) === minute(values.replaceTime) &&
-    isIt(row.newPartId, values.newPartId) &&
-    isIt(row.oldPartId, values.oldPartId) &&
-    isIt(row.newBarcode, values.newBarCode) &&
-    isIt(row.oldBarcode, values.oldBarCode)
+    (!fitsPart(values) || isFitted()) &&
+    (!removesPart(values) || isRemoved())
   );
 }
