@@ -4,6 +4,8 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { NavController } from '@ionic/angular/nav-controller';
 import { chevronForward } from 'ionicons/icons';
 import { MessageService } from '../core/message.service';
+import { once } from '../core/once';
+import { StartupService } from '../core/startup.service';
 import { UserService } from '../core/user.service';
 import type { CorpRecord } from './corp-record';
 
@@ -50,24 +52,25 @@ export const applied = '该企业已经申请认证，请等待审核结果!';
 export class VerifyState {
   private readonly nav = inject(NavController);
   private readonly messages = inject(MessageService);
+  private readonly startup = inject(StartupService);
   private readonly userInfo = inject(UserService).userInfo;
 
   readonly corp = input.required<CorpRecord>();
   protected readonly chevronForward = chevronForward;
 
-  protected corpVerify(): void {
+  protected readonly corpVerify = once(async () => {
     const corp = this.corp();
-    if (!corp.admin) return;
+    if (!corp.admin || !(await this.startup.isComplete())) return;
     if (!this.userInfo().isUserReal) {
-      return void this.messages.presentToast('您需要先进行个人实名认证!');
+      return this.messages.presentToast('您需要先进行个人实名认证!');
     }
     if (corp.verifyAppStatus) {
-      return void this.messages.presentToast(applied);
+      return this.messages.presentToast(applied);
     }
     const { corpId, corpName, address, district = '', provinceName = '', cityName = '' } = corp;
     // A city's code is the start of its districts' codes.
     const city = { cityCode: district.slice(0, 4), region: provinceName + cityName };
     const queryParams = { corpId, ...city, corpName, address };
-    void this.nav.navigateForward('/my/corp/verify', { queryParams });
-  }
+    await this.nav.navigateForward('/my/corp/verify', { queryParams });
+  });
 }

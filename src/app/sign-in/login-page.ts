@@ -213,8 +213,5 @@ export class LoginPage {
 
 /** The number of whoever signed in last on this phone. */
 function lastMobile(): string {
-  const { userInfo } = inject(UserService);
-  const { mobile } = userInfo();
-  userInfo.update((user) => ({ ...user, mobile: undefined }));
-  return localStorage.getItem('mobile') || mobile || '';
+  return localStorage.getItem('mobile') || inject(UserService).userInfo().mobile || '';
 }
