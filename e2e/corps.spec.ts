@@ -6,7 +6,7 @@ import { joinApplies, verifications } from '../gateway/world/corp-applies.ts';
 import { corps, findCorp } from '../gateway/world/corps.ts';
 import { matters } from '../gateway/world/office.ts';
 import { demoPassword, users } from '../gateway/world/users.ts';
-import { choose, expect, loseAnswer, test } from './app.ts';
+import { choose, expect, leaveApp, loseAnswer, test } from './app.ts';
 
 const photo = 'gateway/world/pictures/report.jpg';
 const card = (page: Page, name: string) => page.locator('app-corp ion-card', { hasText: name });
@@ -43,6 +43,11 @@ test('a corporation is registered once, also when the answer gets lost', async (
   await page.getByText('注册地区').click();
   await pickArea(page, '浙江省', '杭州市');
   await page.getByLabel('详细地址').fill('新塘路 21 号');
+  // The phone may end the app while the user looks something up.
+  await leaveApp(page);
+  await page.goto('/my/corp');
+  await tap(page, '注册企业');
+  await expect(page.getByLabel('详细地址')).toHaveValue('新塘路 21 号');
   await page.getByLabel('联系电话').fill('13800000001x');
   await choose(page, '所属行业', '货币金融服务');
   await tap(page, '确定');

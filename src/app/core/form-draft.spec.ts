@@ -11,11 +11,13 @@ import { UserService } from './user.service';
 
 const stored = new Map<string, unknown>();
 let token: string | undefined;
+let userId: string | undefined;
 let typed: string | undefined;
 
 beforeEach(() => {
   stored.clear();
   token = 'valid';
+  userId = '1001';
   vi.spyOn(keyValueStore, 'get').mockImplementation(async (key) => stored.get(key) as never);
   vi.spyOn(keyValueStore, 'set').mockImplementation(
     async (key, value) => void stored.set(key, value),
@@ -23,7 +25,7 @@ beforeEach(() => {
   TestBed.configureTestingModule({
     providers: [
       { provide: TokenService, useValue: { get: () => ({ token }) } },
-      { provide: UserService, useValue: { userInfo: () => ({ userId: '1001' }) } },
+      { provide: UserService, useValue: { userInfo: () => ({ userId }) } },
     ],
   });
 });
@@ -67,4 +69,12 @@ it('outlives a session that ends, and a form that never got its record', async (
   goToBackground();
   second.leave();
   expect((await openPage()).kept).toBe('half a report');
+});
+
+it('keeps nothing as long as it isn’t known whose it would be', async () => {
+  userId = undefined;
+  typed = 'half a report';
+  await openPage();
+  goToBackground();
+  expect((await openPage()).kept).toBeUndefined();
 });

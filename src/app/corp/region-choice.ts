@@ -18,9 +18,9 @@ export class RegionChoice {
   async chooseRegion({ region, cityInfo }: RegionFields, level: 2 | 3 = 3): Promise<void> {
     const chosen = await this.cityPicker.pickArea(cityInfo.value, level);
     if (!chosen) return;
-    cityInfo.setValue(chosen);
     const names = areasOf(chosen).map(({ label }) => label);
+    cityInfo.setValue(chosen);
     region.setValue(names.join(''));
-    region.markAsDirty();
+    for (const control of [cityInfo, region]) control.markAsDirty();
   }
 }

@@ -1,12 +1,12 @@
 import { Component, effect, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
-import { FormDraft } from '../core/form-draft';
 import { leavePage } from '../core/leave-page';
 import { MessageService } from '../core/message.service';
 import { once } from '../core/once';
 import { Server } from '../core/server';
 import { publish } from '../core/topics';
+import { EntryDraft } from '../shared/entry-draft';
 import { FormCheck } from '../shared/form-check';
 import { PageHeader } from '../shared/page-header';
 import { areaCode } from '../shared/pickers/area/area';
@@ -50,12 +50,10 @@ export class Registry {
 
   protected readonly certifiedName = this.corpService.certifiedName;
   protected readonly form = corpForm({ isNew: true });
-  private readonly draft = new FormDraft(() =>
-    this.form.dirty ? this.form.getRawValue() : undefined,
-  );
+  private readonly draft = new EntryDraft(this.form);
 
   constructor() {
-    void this.restore();
+    void this.draft.restore('corp-registry');
     effect(() => {
       const { regUserName } = this.form.controls;
       if (!this.certifiedName()) return;
@@ -63,13 +61,6 @@ export class Registry {
       // Its checks are for what is typed.
       regUserName.disable();
     });
-  }
-
-  private async restore(): Promise<void> {
-    const kept = await this.draft.open('corp-registry');
-    if (!kept || this.form.dirty) return;
-    this.form.patchValue(kept);
-    this.form.markAsDirty();
   }
 
   protected readonly registrySubmit = once(async () => {
