@@ -89,6 +89,21 @@ test('the history of a machine is that of its CASEs', async ({ page, signInAs })
   await expect(record(page)).toContainText(repaired[0].workCode);
 });
 
+test('who taps before the machine has come gets its history all the same', async ({
+  page,
+  signInAs,
+}) => {
+  const answers: (() => Promise<void>)[] = [];
+  await page.route('**/findDevice', (route) => void answers.push(() => route.continue()));
+  await signInAs('黄志刚');
+  const machine = machines.find((one) => one.serial === serial);
+  await page.goto(`/kl/device/device-detail?serial=${serial}&deviceModel=${machine?.deviceModel}`);
+  await tap(page, '升级记录');
+  await expect.poll(() => answers.length).toBe(1);
+  await answers[0]();
+  await expect(page.getByText(/^升级记录 ?\(\d+\)$/)).toBeVisible();
+});
+
 test('without a machine there is no history', async ({ page, signInAs }) => {
   await signInAs('黄志刚');
   await page.goto('/kl/device/device-detail?serial=X1&deviceModel=1');

@@ -177,6 +177,25 @@ test('who has not arrived signs in first, and comes back to the list', async ({
   await expect(page.getByRole('button', { name: '添加' })).toBeVisible();
 });
 
+test('nobody is called back to a form that took too long to open', async ({ page, signInAs }) => {
+  const one = openCase('黄志刚');
+  const answers: (() => Promise<void>)[] = [];
+  await page.route('**/checkCaseStatus', (route) => void answers.push(() => route.continue()));
+  await signInAs('黄志刚');
+  await page.goto(`/kl/work/case-detail?workCode=${one.workCode}`);
+  await tap(page, '备件更换');
+  await tap(page, '添加');
+  await expect.poll(() => answers.length).toBe(1);
+  await page.goBack();
+  await expect(page).toHaveURL(/case-detail/);
+  const answered = page.waitForResponse('**/checkCaseStatus');
+  await answers[0]();
+  await (await answered).finished();
+  await page.locator('ion-segment-button', { hasText: '处理过程' }).click();
+  await expect(page.locator('app-timeline').filter({ visible: true })).toBeVisible();
+  await expect(page).toHaveURL(/case-detail/);
+});
+
 test('a replaced disk has to be handed over before the CASE closes', async ({ page, signInAs }) => {
   const one = openCase('黄志刚', ofBank);
   const ofCase = ({ caseId }: { caseId: string }) => caseId === one.workCode;

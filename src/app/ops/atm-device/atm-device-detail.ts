@@ -1,4 +1,5 @@
 import { Component, computed, inject, signal } from '@angular/core';
+import { Router } from '@angular/router';
 import { IonCard } from '@ionic/angular/ion-card';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
@@ -14,9 +15,11 @@ import {
   documentTextOutline,
   downloadOutline,
 } from 'ionicons/icons';
+import { once } from '../../core/once';
 import { onPageOpen, type PageQuery } from '../../core/page-open';
 import { PageRecord } from '../../core/page-record';
 import { Server } from '../../core/server';
+import { whileHere } from '../../core/while-here';
 import { CardTabs } from '../../shared/card-tabs';
 import { infoIcons } from '../../shared/cards/info-icons';
 import { Facts } from '../../shared/facts';
@@ -108,11 +111,13 @@ const entries = [
 export class AtmDeviceDetailPage {
   private readonly server = inject(Server);
   private readonly nav = inject(NavController);
+  private readonly router = inject(Router);
   private query: PageQuery = {};
 
   protected readonly device = new PageRecord<AtmDeviceDetail>((options) =>
     this.server.post('/api/wendro/kl/atm-device/findDevice', this.query, options),
   );
+  private loaded = Promise.resolve();
   protected readonly selectedTab = signal('baseinfo');
   protected readonly facts = computed(() => {
     const device = this.device.data() ?? {};
@@ -129,12 +134,15 @@ export class AtmDeviceDetailPage {
     onPageOpen((query) => {
       this.query = query;
       this.selectedTab.set('baseinfo');
-      void this.device.open();
+      this.loaded = this.device.open();
     });
   }
 
-  protected open(page: string): void {
+  /** Its keys come with the machine: a quick tap waits for them. */
+  protected readonly open = once(async (page: string) => {
+    const isHere = this.loaded.then(() => true);
+    if (!(await whileHere(this.router, isHere))) return;
     const { serial, deviceModel } = this.device.data() ?? {};
-    void this.nav.navigateForward(`/kl/device/${page}`, { queryParams: { serial, deviceModel } });
-  }
+    await this.nav.navigateForward(`/kl/device/${page}`, { queryParams: { serial, deviceModel } });
+  });
 }

@@ -1,7 +1,9 @@
 import { inject, Service } from '@angular/core';
+import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { MessageService } from '../../core/message.service';
 import { Server } from '../../core/server';
+import { whileHere } from '../../core/while-here';
 import type { AtmCase } from '../frame/case-record';
 import type { CaseCheck } from './case-checks';
 
@@ -11,13 +13,14 @@ export class CasePages {
   private readonly server = inject(Server);
   private readonly messages = inject(MessageService);
   private readonly nav = inject(NavController);
+  private readonly router = inject(Router);
 
   /**
    * When something stands in the way of the page, the user is told, and gets to where it can be
    * mended. `query`: what the page takes besides the number of the CASE.
    */
   async open(work: AtmCase, page: string, query: object = {}, check?: CaseCheck): Promise<void> {
-    const obstacle = check ? await check(this.server, work) : null;
+    const obstacle = check ? await whileHere(this.router, check(this.server, work)) : null;
     if (obstacle === undefined) return;
     const { message, isDialog } = obstacle ?? {};
     if (message && isDialog) void this.messages.presentAlert(message);
