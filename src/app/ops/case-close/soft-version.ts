@@ -64,9 +64,7 @@ const registrations = [
                 <ion-label>{{ software.name }}</ion-label>
                 <ion-note slot="end">
                   当前版本：{{ one[software.now] }}
-                  <div [class.newer]="one[software.now] !== one[software.latest]">
-                    最新版本：{{ one[software.latest] }}
-                  </div>
+                  <div>最新版本：{{ one[software.latest] }}</div>
                 </ion-note>
               </ion-item>
             }
@@ -102,11 +100,7 @@ const registrations = [
     }
 
     ion-note div {
-      color: var(--text-muted);
-    }
-
-    ion-note .newer {
-      color: var(--state-engineer);
+      color: var(--ion-color-danger);
     }
   `,
 })
