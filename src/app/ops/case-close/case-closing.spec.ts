@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { FormGroup } from '@angular/forms';
+import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { MessageService } from '../../core/message.service';
 import { Server } from '../../core/server';
@@ -14,10 +15,14 @@ async function close({
   answers = {} as Record<string, unknown>,
   isPartReplace = 'N',
   confirms = true,
+  leaves = false,
 }) {
   const seen: string[] = [];
+  const router = { url: '/kl/work/case-finish' };
   const answer = async (url: string) => {
     const [name] = /[^/]+$/.exec(url.replace(/\/7$/, '')) ?? [''];
+    await Promise.resolve();
+    if (leaves) router.url = '/kl/work/case-list';
     if (name in answers && answers[name] === undefined) return undefined;
     if (name === 'finishCaseSubmit' || name === 'uploadLocation') seen.push(name);
     return { code: 0, data: answers[name] ?? { returnCode: 1, hasPartReplace: 'N' } };
@@ -63,6 +68,7 @@ async function close({
       { provide: MessageService, useValue: messages },
       { provide: CaseSteps, useValue: steps },
       { provide: NavController, useValue: nav },
+      { provide: Router, useValue: router },
     ],
   });
   await TestBed.inject(CaseClosing).close();
@@ -92,6 +98,7 @@ it.each<[string, Parameters<typeof close>[0], string[]]>([
     { answers: { checkNeedUploadPic: undefined } },
     [...closed, '-> finish'],
   ],
+  ['the user has gone elsewhere meanwhile', { leaves: true }, []],
   ['the user thinks again', { confirms: false }, [`? ${sure}`]],
   ['the last check is never answered', { answers: { closeCaseOtherCheck: undefined } }, []],
   ['the close is refused', { answers: { finishCaseSubmit: undefined } }, [`? ${sure}`]],

@@ -1,9 +1,11 @@
 import { inject, Service } from '@angular/core';
+import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { FormValidators } from '../../core/form-validators';
 import { inTime } from '../../core/in-time';
 import { MessageService } from '../../core/message.service';
 import { path, Server } from '../../core/server';
+import { whileHere } from '../../core/while-here';
 import { FormCheck } from '../../shared/form-check';
 import { showField } from '../../shared/rows/show-failing';
 import { CaseSteps } from '../case-steps/case-steps';
@@ -38,6 +40,7 @@ export class CaseClosing {
   private readonly messages = inject(MessageService);
   private readonly steps = inject(CaseSteps);
   private readonly nav = inject(NavController);
+  private readonly router = inject(Router);
 
   async close(): Promise<void> {
     const { finish, messages } = this;
@@ -47,7 +50,8 @@ export class CaseClosing {
     const { workCode } = finish;
     const entered = finish.form.getRawValue();
     const record = toFinishRecord(workCode, data, entered, finish.machinePropertyList());
-    const answer = await this.checkClose();
+    // On another page nobody would know which CASE the question is about.
+    const answer = await whileHere(this.router, this.checkClose());
     if (!answer) return;
     const partsMissing = entered.isPartReplace === 'Y' && answer.hasPartReplace === 'N';
     const question = [
