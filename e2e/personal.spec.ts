@@ -175,7 +175,7 @@ test('texts and sex of the account change on the profile when the server has tak
   await expect(page.locator('ion-select')).toContainText('男');
   await chooseSex('女');
   await expect(face).toHaveAttribute('src', /female/);
-  expect(account('李伟')).toMatchObject({ nickname: '小李', sex: '2', logonId: '' });
+  expect(account('李伟')).toMatchObject({ nickname: '小李', sex: '2', logonId: 'liwei_hz' });
 });
 
 test('a new mobile number is bound once its code is there, also when the answer gets lost', async ({

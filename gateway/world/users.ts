@@ -20,10 +20,15 @@ const stationedEngineers = [
 ].flat();
 
 export const users = records<User>(() => [
-  user('1001', '李伟', '13800000001', [
-    { corpId: '3', role: 'engineer' },
-    { corpId: '4', role: 'maker' },
-  ]),
+  {
+    ...user('1001', '李伟', '13800000001', [
+      { corpId: '3', role: 'engineer' },
+      { corpId: '4', role: 'maker' },
+    ]),
+    logonId: 'liwei_hz',
+    email: 'liwei.hangzhou@qorra.example',
+    signature: '设备不停，我就不停',
+  },
   user('1002', '陈志强', '13800000002', [{ corpId: '3', role: 'engineer' }]),
   user('1003', '王芳', '13800000003', [{ corpId: '3', role: 'dispatcher' }]),
   user('1004', '陈建国', '13800000004', [

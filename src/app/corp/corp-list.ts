@@ -89,7 +89,7 @@ import { VerifyState } from './verify-state';
     </ion-footer>
   `,
   styles: `
-    h2 {
+    ion-label h2 {
       font-size: var(--text-lg);
     }
 
