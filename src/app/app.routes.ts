@@ -37,12 +37,25 @@ export const routes: Routes = [
   },
   {
     path: 'device',
+    canActivate: [signedIn],
     loadChildren: () => import('./device/device.module').then((m) => m.DeviceModule),
   },
   { path: 'my', loadChildren: () => import('./personal/my.module').then((m) => m.MyModule) },
-  { path: 'more', loadChildren: () => import('./personal/more.module').then((m) => m.MoreModule) },
-  { path: 'kl', loadChildren: () => import('./ops/kl.module').then((m) => m.KlModule) },
-  { path: 'wms', loadChildren: () => import('./warehouse/wms.module').then((m) => m.WmsModule) },
+  {
+    path: 'more',
+    canActivate: [signedIn],
+    loadChildren: () => import('./personal/more.module').then((m) => m.MoreModule),
+  },
+  {
+    path: 'kl',
+    canActivate: [signedIn],
+    loadChildren: () => import('./ops/kl.module').then((m) => m.KlModule),
+  },
+  {
+    path: 'wms',
+    canActivate: [signedIn],
+    loadChildren: () => import('./warehouse/wms.module').then((m) => m.WmsModule),
+  },
   {
     path: 'exception/404',
     loadComponent: () => import('./shared/not-found-page').then((m) => m.NotFoundPage),
