@@ -166,9 +166,14 @@ export class RequestForm {
 
   /** The first demander, unless the user has already chosen one. */
   private async initDemanderCorp(): Promise<void> {
+    const serviceCorp = this.supplement && this.userService.currentCorp().corpId;
     const reply = await this.server.post<
       { demanderCorp: string; demanderCorpName: string }[] | null
-    >('/api/wendro/demander-service/demander/list', { enabled: 'Y' }, { needed: true, tell: true });
+    >(
+      '/api/wendro/demander-service/demander/list',
+      { enabled: 'Y', serviceCorp },
+      { needed: true, tell: true },
+    );
     const first = reply?.data?.at(0);
     if (!first || this.demanderCorp()) return;
     this.enterDemander({ id: first.demanderCorp, name: first.demanderCorpName });
