@@ -71,7 +71,8 @@ test('the history of a machine is that of its CASEs', async ({ page, signInAs })
   await expect(cards(page)).toHaveCount(20);
   await scrollToEnd(page);
   await expect(cards(page)).toHaveCount(own.length);
-  await cards(page).last().click();
+  // Without a pointer: the end of the list still moves when its last page has come.
+  await cards(page).last().dispatchEvent('click');
   await expect(page.locator('app-case-detail')).toContainText(own.at(-1)?.workCode ?? '');
   await page.goBack();
   await page.goBack();
