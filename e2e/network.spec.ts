@@ -61,7 +61,6 @@ test('a home full of calls finds the session ended, and says so once', async ({
   await page.goto('/home/main');
   await expect(page.locator('ion-tab-bar')).toBeVisible();
   await page.waitForLoadState('networkidle');
-  tokens.length = 0;
   // Several are under way before the first answer comes.
   const held: (() => void)[] = [];
   await page.route('**/api/**', async (route) => {
@@ -73,6 +72,7 @@ test('a home full of calls finds the session ended, and says so once', async ({
   });
   const refused: number[] = [];
   page.on('response', (response) => refused.push(response.status()));
+  tokens.length = 0;
   await page.getByRole('tab', { name: '工作台' }).click();
   await expect(page).toHaveURL(/\/user\/login/);
   await expect.poll(() => refused.filter((status) => status === 401).length).toBeGreaterThan(1);
