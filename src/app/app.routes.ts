@@ -38,7 +38,7 @@ export const routes: Routes = [
   {
     path: 'device',
     canActivate: [signedIn],
-    loadChildren: () => import('./device/device.module').then((m) => m.DeviceModule),
+    loadChildren: () => import('./device/device.module').then((m) => m.DeviceArchiveModule),
   },
   { path: 'my', loadChildren: () => import('./personal/my.module').then((m) => m.MyModule) },
   {

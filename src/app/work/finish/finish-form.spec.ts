@@ -134,7 +134,7 @@ it.each<[string, Partial<WorkDetail>, object, string | undefined]>([
 it.each<[string, number, number[], string]>([
   ['the brand first', 1, [1, 2, 3], '设备品牌不能为空'],
   ['then the model', 1, [2, 3], '设备型号不能为空'],
-  ['then the specification', 1, [3], '设备规格不能为空'],
+  ['then its specification', 1, [3], '设备规格不能为空'],
   ['in other words where there is no machine', 4, [1], '设备品牌:为必填项'],
 ])('what the demander asks for is named: %s', async (_, workSysType, items, told) => {
   answers[config] = on(...items);
