@@ -241,8 +241,8 @@ export class CaseMod {
     const { form } = this.form;
     const work = this.work();
     const failure = changedCaseFailure(this.form.values, work);
+    if (failure?.field !== 'modNote') form.patchValue(arrivedAtOnce(this.form.values));
     if (failure) return this.form.refuse(failure);
-    form.patchValue(arrivedAtOnce(this.form.values));
     if (!(await this.check.passes(form))) return;
 
     const body = toCaseModRequest(this.form.values, work, this.workCode);

@@ -79,6 +79,8 @@ it('takes the arrival for every other time of an engineer on the spot', () => {
   const times = { planGoTime: now, planArriveTime: now, goTime: now };
   expect(arrivedAtOnce(filled({ traffic: 'H', signTime: now }))).toEqual(times);
   expect(arrivedAtOnce(filled({ traffic: 'A', signTime: now }))).toEqual({});
+  // Until the arrival is known, the plan isn't lost.
+  expect(arrivedAtOnce(filled({ traffic: 'H', signTime: null }))).toEqual({});
 });
 
 it('lets the warranty be chosen while a machine is being installed', () => {

@@ -96,7 +96,7 @@ export function changeTraffic(
 
 /** Whoever is there already has neither way nor plan. */
 export function arrivedAtOnce({ traffic, signTime }: CaseValues): CaseChange {
-  return traffic === 'H'
+  return traffic === 'H' && signTime
     ? { planGoTime: signTime, planArriveTime: signTime, goTime: signTime }
     : {};
 }
