@@ -38,6 +38,9 @@ export interface MachineControls {
   address: Field<string>;
 }
 
+/** What they hold. */
+export type MachineEntries = { [Name in keyof MachineControls]: MachineControls[Name]['value'] };
+
 /** What depends on the form around these fields. */
 export interface MachineContext {
   demanderCorp(): string | undefined;
@@ -56,7 +59,7 @@ export class MachineFields {
   private readonly messages = inject(MessageService);
   private readonly server = inject(Server);
   private readonly overlays = inject(Overlays);
-  private readonly fields: MachineControls;
+  readonly fields: MachineControls;
   private readonly context: MachineContext;
   /** The serial number of the machine that the archive has found, and what it has filled in. */
   private found?: string;

@@ -20,10 +20,11 @@ import { TextAreaRow } from '../../shared/rows/text-area-row';
 import { TextRow } from '../../shared/rows/text-row';
 import { SubmitFooter } from '../../shared/submit-footer';
 import { WorkSteps } from '../work-steps';
-import { nameWithin } from '../work-texts';
 import { AddedWork } from './added-work';
+import { MachineRows } from './machine-rows';
 import { RequestForm } from './request-form';
 import { ServiceRequestRow } from './service-request-row';
+import { SiteRows } from './site-rows';
 import { toWorkRequest } from './to-work-request';
 import { priorities, warrantyModes, zones } from './work-options';
 
@@ -40,11 +41,13 @@ const { MAINTAIN, CONSULT, COMPLAINED } = WorkSysType;
     IonContent,
     IonIcon,
     IonList,
+    MachineRows,
     PageHeader,
     PickerRow,
     ReactiveFormsModule,
     SelectRow,
     ServiceRequestRow,
+    SiteRows,
     SubmitFooter,
     TextAreaRow,
     TextRow,
@@ -106,29 +109,7 @@ const { MAINTAIN, CONSULT, COMPLAINED } = WorkSysType;
             </ion-button>
           }
         </app-text-row>
-        <app-picker-row
-          label="设备类型"
-          hint=""
-          [control]="fields.deviceClass"
-          [text]="
-            nameWithin(entered.deviceClass?.largeClassName, entered.deviceClass?.smallClassName)
-          "
-          (pick)="machine.openDeviceClassSelector()"
-        />
-        <app-picker-row
-          label="设备规格"
-          hint=""
-          [control]="fields.specification"
-          [text]="entered.specification?.name ?? ''"
-          (pick)="machine.openDeviceSpecificationSelector()"
-        />
-        <app-picker-row
-          label="品牌型号"
-          hint=""
-          [control]="fields.model"
-          [text]="nameWithin(entered.model?.brandName, entered.model?.modelName)"
-          (pick)="machine.openDeviceBrandSelector()"
-        />
+        <app-machine-rows [entered]="entered" [machine]="machine" />
         <app-text-area-row
           label="设备描述"
           hint="请输入设备描述"
@@ -149,36 +130,17 @@ const { MAINTAIN, CONSULT, COMPLAINED } = WorkSysType;
           [text]="entered.customer?.name ?? ''"
           (pick)="machine.openCustomCorpSelector()"
         />
-        <app-picker-row
-          label="设备网点"
-          hint=""
-          [control]="fields.deviceBranch"
-          [required]="!supplement && request.isOn('WORK_ADD_REQUIRE_DEVICE_BRANCH')"
-          [text]="entered.deviceBranch?.branchName ?? ''"
-          (pick)="machine.openDeviceBranchSelector()"
-        />
-        <app-picker-row
-          label="行政区划"
-          required
-          hint=""
-          [control]="fields.district"
-          [text]="entered.district?.locate ?? ''"
-          (pick)="machine.selectDistrict()"
-        />
-        <app-text-row label="联系人" required hint="请输入联系人" [control]="fields.contactName" />
-        <app-text-row
-          label="联系电话"
-          required
-          hint="请输入联系电话"
-          keyboard="tel"
-          [control]="fields.contactPhone"
+        <app-site-rows
+          [entered]="entered"
+          [machine]="machine"
+          [needsBranch]="!supplement && request.isOn('WORK_ADD_REQUIRE_DEVICE_BRANCH')"
         />
         <app-text-area-row
           label="详细地址"
           hint="请输入详细地址"
           [control]="fields.address"
+          [lines]="supplement ? 3 : 2"
           [required]="!!supplement"
-          [lines]="2"
         />
         <app-select-row label="分布" hint="请选择分布" [control]="fields.zone" [options]="zones" />
       </ion-list>
@@ -266,7 +228,6 @@ export class RequestPage {
   });
   protected readonly MAINTAIN = MAINTAIN;
   protected readonly addCircleOutline = addCircleOutline;
-  protected readonly nameWithin = nameWithin;
   protected readonly warrantyModes = warrantyModes;
   protected readonly zones = zones;
   protected readonly priorities = priorities;

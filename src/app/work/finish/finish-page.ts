@@ -26,11 +26,12 @@ import { showField } from '../../shared/rows/show-failing';
 import { TextAreaRow } from '../../shared/rows/text-area-row';
 import { TextRow } from '../../shared/rows/text-row';
 import { SubmitFooter } from '../../shared/submit-footer';
+import { MachineRows } from '../create/machine-rows';
+import { SiteRows } from '../create/site-rows';
 import { warrantyModes, zones } from '../create/work-options';
 import { listFiles } from '../work-files';
 import { isFinished } from '../work-info';
 import { WorkSteps } from '../work-steps';
-import { nameWithin } from '../work-texts';
 import { FeesRows } from './fees-rows';
 import { personDays } from './finish-fields';
 import { FinishFilesRows } from './finish-files-rows';
@@ -69,6 +70,7 @@ const feesComplete = [
     IonContent,
     IonIcon,
     IonList,
+    MachineRows,
     PageHeader,
     PartsRows,
     PickerRow,
@@ -76,6 +78,7 @@ const feesComplete = [
     RecordLoading,
     SelectRow,
     SignatureRow,
+    SiteRows,
     SubmitFooter,
     TextAreaRow,
     TextRow,
@@ -95,33 +98,14 @@ const feesComplete = [
             <app-read-row label="委托单号" [value]="work.checkWorkCode" />
           }
           <app-read-row label="工单类型" [value]="work.workTypeName" />
-          <app-picker-row
-            label="设备类型"
-            hint=""
-            [control]="fields.deviceClass"
-            [required]="isDeviceWork"
-            [text]="
-              nameWithin(entered.deviceClass?.largeClassName, entered.deviceClass?.smallClassName)
-            "
-            (pick)="machine.openDeviceClassSelector()"
-          />
-          <app-picker-row
-            label="设备规格"
-            hint=""
-            [control]="fields.specification"
-            [required]="finish.isRequire('FINISH_REQUIRE_SPECIFICATION')"
-            [text]="entered.specification?.name ?? ''"
-            (pick)="machine.openDeviceSpecificationSelector()"
-          />
-          <app-picker-row
-            label="品牌型号"
-            hint=""
-            [control]="fields.model"
-            [required]="
+          <app-machine-rows
+            [entered]="entered"
+            [machine]="machine"
+            [needsClass]="isDeviceWork"
+            [needsModel]="
               finish.isRequire('FINISH_REQUIRE_BRAND') || finish.isRequire('FINISH_REQUIRE_MODEL')
             "
-            [text]="nameWithin(entered.model?.brandName, entered.model?.modelName)"
-            (pick)="machine.openDeviceBrandSelector()"
+            [needsSpecification]="finish.isRequire('FINISH_REQUIRE_SPECIFICATION')"
           />
           <app-text-row
             label="出厂序列号"
@@ -169,34 +153,7 @@ const feesComplete = [
         @if (parts.drawn() > 1) {
           <ion-list inset class="form">
             <app-read-row label="客户名称" [value]="entered.customer?.name" />
-            <app-picker-row
-              label="设备网点"
-              hint=""
-              [control]="fields.deviceBranch"
-              [text]="entered.deviceBranch?.branchName ?? ''"
-              (pick)="machine.openDeviceBranchSelector()"
-            />
-            <app-picker-row
-              label="行政区划"
-              required
-              hint=""
-              [control]="fields.district"
-              [text]="entered.district?.locate ?? ''"
-              (pick)="machine.selectDistrict()"
-            />
-            <app-text-row
-              label="联系人"
-              required
-              hint="请输入联系人"
-              [control]="fields.contactName"
-            />
-            <app-text-row
-              label="联系电话"
-              required
-              hint="请输入联系电话"
-              keyboard="tel"
-              [control]="fields.contactPhone"
-            />
+            <app-site-rows [entered]="entered" [machine]="machine" />
             <app-text-area-row
               label="详细地址"
               required
@@ -378,7 +335,6 @@ export class FinishPage {
   protected readonly yesOrNo = yesOrNo;
   protected readonly feesComplete = feesComplete;
   protected readonly satisfactionList = SatisfactionLevel;
-  protected readonly nameWithin = nameWithin;
   protected readonly addCircleOutline = addCircleOutline;
 
   protected readonly parts = new PartByPart(
