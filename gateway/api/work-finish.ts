@@ -115,11 +115,11 @@ async function finishOf(
   };
 }
 
-/** Beside those of the request; without any, those of an earlier finish stay. */
+/** Beside those of the request; without a list, those of an earlier finish stay. */
 function fieldsOf({ customFieldDataList: stored = [] }: Work, data?: CustomFieldData[]) {
   const ofFinish = customFields.filter(({ formType }) => formType === CustomFormType.FINISH);
   const others = stored.filter(({ fieldId }) => !ofFinish.some((one) => one.fieldId === fieldId));
-  return data?.length ? [...others, ...(namedFields(data) ?? [])] : stored;
+  return data ? [...others, ...(namedFields(data) ?? [])] : stored;
 }
 
 function checkDemands({ demanderCorp }: Work, body: Partial<FinishRecord>): void {

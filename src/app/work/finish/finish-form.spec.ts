@@ -202,6 +202,13 @@ it('sends what was entered to the minute, and the pictures without their bytes',
   expect(JSON.stringify(record.fileList)).not.toContain('AAAA');
 });
 
+it('tells with an edited finish that its custom fields were emptied', async () => {
+  const customFieldDataList = [{ fieldId: '421', fieldName: '处理结果', fieldValue: '已修复' }];
+  const work = { ...order, customFieldDataList } as WorkDetail;
+  const finish = await open(work, { isEdit: true });
+  expect(finish.toRecord(work, []).customFieldDataList).toEqual([]);
+});
+
 it('puts back what was kept, and keeps it again before everything has loaded', async () => {
   answers[groups] = [{ id: '9', groupName: '正面照', minNum: 1, maxNum: 3, description: '' }];
   const finish = await open();

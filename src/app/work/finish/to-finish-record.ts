@@ -22,6 +22,8 @@ export function toFinishRecord(
 ): FinishRecord {
   const { customer, deviceClass, specification, model, deviceBranch, helpers, fees } = entered;
   const { isEdit, customFields } = more;
+  // Without the list the stored fields stay, so one that was emptied is sent too.
+  const hasFields = !!customFields.length || (isEdit && !!work.customFieldDataList?.length);
   return {
     workId: work.workId,
     ...(isEdit && { workType: work.workType }),
@@ -74,7 +76,7 @@ export function toFinishRecord(
     totalKilometers: entered.totalKilometers,
     ...more.signature,
     ...more.files,
-    ...(customFields.length && { customFieldDataList: customFields }),
+    ...(hasFields && { customFieldDataList: customFields }),
   };
 }
 
