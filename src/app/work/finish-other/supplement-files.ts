@@ -86,7 +86,7 @@ export class SupplementFiles {
     this.work = reply.data;
     this.config = config;
     this.files.getFileConfigList(reply.data);
-    this.signature.openStored(reply.data);
+    this.signature.open(reply.data);
     return reply;
   }
 

@@ -140,7 +140,7 @@ export class FinishForm {
     this.form.reset(this.isEdit ? storedEntriesOf(work) : entriesOf(work));
     if (this.isEdit) {
       this.files.getFileConfigList(work);
-      this.signature.openStored(work);
+      this.signature.open(work);
     } else {
       this.files.open(work, kept?.entered.pictures?.groups);
       this.signature.open();

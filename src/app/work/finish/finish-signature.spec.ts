@@ -61,6 +61,19 @@ it('another contact never signs with the signature of the first', async () => {
   expect(signature.statusName()).toBe('无签名');
 });
 
+it('a signature that is due comes from the contact who stands in the form', () => {
+  const signature = create();
+  signature.open(stored('3'));
+  expect(signature.toRecord()).toMatchObject({ signatureStatus: '1', signatureBase64: 'cached' });
+  contactPhone = '137';
+  signature.phoneChange();
+  expect(signature.toRecord()).toMatchObject({
+    signatureStatus: '3',
+    signatureDescription: '客户不在',
+    signatureBase64: '',
+  });
+});
+
 it.each([
   ['a new signature is kept', '137', true, [['137', 'drawn', false]]],
   ['one drawn over the old takes its place', '138', true, [['138', 'drawn', true]]],
@@ -86,14 +99,14 @@ it.each([
   ],
 ])('a finished order whose signature is %s', (_, work, record) => {
   const signature = create();
-  signature.openStored(work);
+  signature.open(work);
   expect(signature.toRecord()).toMatchObject(record);
 });
 
 it('only a signature that is due can be given later', async () => {
   const signature = create();
   contactPhone = '137';
-  signature.openStored(stored('3'));
+  signature.open(stored('3'));
   expect(signature.statusName()).toBe('');
   pad.mockResolvedValueOnce(result('', false, '2'));
   await signature.presentModal();
@@ -104,7 +117,7 @@ it('only a signature that is due can be given later', async () => {
   });
   expect(signature.toRecord()).toMatchObject({ signature: 0, signatureStatus: '2' });
 
-  signature.openStored(stored('2'));
+  signature.open(stored('2'));
   pad.mockResolvedValueOnce(undefined);
   await signature.presentModal();
   expect(pad.mock.lastCall?.[1]).toMatchObject({

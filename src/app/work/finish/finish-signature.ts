@@ -53,43 +53,43 @@ export class FinishSignature {
     this.context = context;
   }
 
-  /** For an order that is being finished. */
-  open(): void {
-    this.start();
-    this.form.reset();
-    this.getSignatureImg();
-  }
-
-  /** For a finished order. */
-  openStored(work: WorkDetail): void {
-    this.start(work);
-    const { signatureStatus: status = null, signatureDescription: description = '' } = work;
-    this.form.reset({ status, description });
-    if (status === SUPPLEMENT) this.getSignatureImg();
+  /** For an order that is being finished, or for a `finished` one. */
+  open(finished?: WorkDetail): void {
+    this.finished.set(finished);
+    this.existSignatureInStorage = this.isDecided = this.isDrawn = false;
+    this.showStored();
+    this.phoneChange();
   }
 
   /** What was kept of the form has been put back. */
   restored(): void {
-    this.isDecided = this.isDrawn = !!this.image();
+    const image = this.image();
+    this.isDecided = this.isDrawn = !!image && image !== this.cachedImage();
     if (!this.form.value.status) this.getSignatureImg();
   }
 
   /** Another contact has another signature, unless this one was given just now. */
   phoneChange(): void {
-    if (!this.finished() && !this.isDecided) this.getSignatureImg();
-  }
-
-  private start(finished?: WorkDetail): void {
-    this.finished.set(finished);
-    this.existSignatureInStorage = this.isDecided = this.isDrawn = false;
+    const finished = this.finished();
+    const isOpen = !finished || finished.signatureStatus === SUPPLEMENT;
+    if (isOpen && !this.isDecided) this.getSignatureImg();
   }
 
   private getSignatureImg(): void {
-    const phone = this.context.contactPhone();
-    const image = phone ? this.cache.getSignatureImg(phone) : '';
+    const image = this.cachedImage();
     if (image) this.form.setValue({ status: PASS, description: '', image });
-    else if (this.existSignatureInStorage) this.form.reset();
+    else if (this.existSignatureInStorage) this.showStored();
     this.existSignatureInStorage = !!image;
+  }
+
+  private cachedImage(): string {
+    const phone = this.context.contactPhone();
+    return phone ? this.cache.getSignatureImg(phone) : '';
+  }
+
+  private showStored(): void {
+    const { signatureStatus: status, signatureDescription: description } = this.finished() ?? {};
+    this.form.reset({ status, description });
   }
 
   readonly presentModal = once(async () => {
