@@ -34,7 +34,7 @@ export class PartsRows {
   private readonly replaces = inject(WareReplaceService);
   readonly work = input.required<WorkDetail>();
 
-  /** Undefined as long as it isn't known. */
+  /** As counted when the form opened or the list was last closed; undefined as long as it isn't known. */
   protected readonly wareReplaceCount = signal<number | undefined>(undefined);
   protected readonly addCircleOutline = addCircleOutline;
 
@@ -60,7 +60,6 @@ export class PartsRows {
       serviceBranch,
       serviceBranchName,
     });
-    await this.count();
   });
 
   protected readonly showWareReplaceList = once(async () => {
