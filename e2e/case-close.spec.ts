@@ -3,7 +3,7 @@ import { hasParts, photosOf } from '../gateway/world/kl-case-photos.ts';
 import { cases, isOrvb, type Case } from '../gateway/world/kl-cases.ts';
 import { machinesAt } from '../gateway/world/kl-machines.ts';
 import { WorkStatus } from '../src/app/core/work-order.ts';
-import { choose, expect, leaveApp, loseAnswer, test } from './app.ts';
+import { choose, expect, headersOf, leaveApp, loseAnswer, test } from './app.ts';
 
 const engineer = { userId: '1012', userName: '黄志刚' };
 
@@ -89,6 +89,16 @@ test('a CASE is closed once, and its photos complete it for the audit', async ({
   await page.goto('/kl/work/case-not-audit-list');
   await page.getByText(workCode).click();
   await expect(page.locator('app-case-detail').getByText('关闭', { exact: true })).toBeVisible();
+});
+
+test('a form that was opened by its address closes nothing too early', async ({ gateway }) => {
+  const { workCode, modTime } = arrived({ faces: [] });
+  const reply = await fetch(`${gateway.url}/api/wendro/kl/atmcase/finishCaseSubmit`, {
+    method: 'POST',
+    headers: headersOf(engineer.userName),
+    body: JSON.stringify({ caseFinishDto: { workCode, modTime } }),
+  });
+  expect(await reply.json()).toMatchObject({ code: 1, msg: '请先进行人脸签到！' });
 });
 
 test('an installation needs an answer about the card reader of each machine', async ({ page }) => {

@@ -15,6 +15,7 @@ import { hasParts, missingPhotos } from '../world/kl-case-photos.ts';
 import { allowCaseStep } from '../world/kl-case-steps.ts';
 import { softVersions } from '../world/kl-case-types.ts';
 import { isOrvb, type Case } from '../world/kl-cases.ts';
+import { closeChecks } from '../world/kl-close-checks.ts';
 import { machineModels, machines, type Machine } from '../world/kl-machines.ts';
 import { repairs } from '../world/kl-repairs.ts';
 import { caseDto } from '../world/kl-rows.ts';
@@ -172,7 +173,12 @@ klPost<Closing>('atmcase/finishCaseSubmit', ({ session, body }) => {
   const one = readCase(session, dto.workCode);
   const step = allowCaseStep(session, one, 'finish', dto.modTime);
   const { goTime = '', signTime = '', startTime = '', endTime = '', finishNote } = dto;
-  if (!hasArrived(dto)) refuse('请先签到再关闭CASE！');
+  // The form may have been opened without the questions that come before it.
+  if (!hasArrived(one)) refuse('请先签到再关闭CASE！');
+  for (const check of Object.values(closeChecks)) {
+    const refusal = check(one);
+    if (refusal) refuse(refusal[1]);
+  }
   if (!goTime || !startTime || !endTime) refuse('请填写实际时间！');
   if (goTime > signTime || signTime > endTime || startTime > endTime) refuse('时间顺序不正确！');
   if (!finishNote) refuse('请填写关闭说明！');

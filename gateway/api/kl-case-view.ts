@@ -1,6 +1,5 @@
 import { WorkStatus } from '../../src/app/core/work-order.ts';
 import {
-  CaseStatus,
   hasArrived,
   type CaseDetail,
   type CaseFlags,
@@ -9,8 +8,8 @@ import { klGet, klPost } from '../kl-router.ts';
 import { publicGet } from '../router.ts';
 import { showPicture } from '../world/files.ts';
 import { allowCaseStep, mayStepCase, type CaseStepKey } from '../world/kl-case-steps.ts';
-import { isOrvb, type Case } from '../world/kl-cases.ts';
-import { caseDto, caseStatusOf, caseTraces } from '../world/kl-rows.ts';
+import { closeChecks } from '../world/kl-close-checks.ts';
+import { caseDto, caseTraces } from '../world/kl-rows.ts';
 import { findCases, readCase } from '../world/kl-search.ts';
 
 const flags: Record<keyof CaseFlags, CaseStepKey> = {
@@ -59,34 +58,12 @@ klPost<WorkCode>('atmcase/checkYjCase', ({ session, body }) =>
   hasArrived(readCase(session, body.workCode)) ? '' : '请先签到再更换备件！',
 );
 
-/** One of the questions before a CASE is closed: a refusal has a number and a text. */
-function closeCheck(
-  endpoint: string,
-  passes: number,
-  refusal: (one: Case) => [returnCode: number, message: string] | false,
-): void {
-  klPost<WorkCode>(`atmcase/${endpoint}`, ({ session, body }) => {
-    const [returnCode, message] = refusal(readCase(session, body.workCode)) || [passes, ''];
+for (const [endpoint, check] of Object.entries(closeChecks)) {
+  klPost<WorkCode>(endpoint, ({ session, body }) => {
+    const [returnCode, message] = check(readCase(session, body.workCode)) || [1, ''];
     return { returnCode, message };
   });
 }
-
-closeCheck('checkCaseStatusWoResult', 1, (one) => {
-  const status = caseStatusOf(one);
-  return status !== CaseStatus.OPEN && [2, `CASE已${status}，不能关闭！`];
-});
-
-closeCheck(
-  'checkFaceSignForCloseCase',
-  1,
-  ({ customId, faces }) => isOrvb(customId) && !faces.length && [2, '请先进行人脸签到！'],
-);
-
-closeCheck(
-  'checkEscortSignInForCloseCase',
-  1,
-  ({ customId, escort }) => isOrvb(customId) && !escort && [2, '行方陪同人员尚未签到！'],
-);
 
 klPost<WorkCode & { monitorState: number }>(
   'atmcase/dealMonitorCaseSubmit',

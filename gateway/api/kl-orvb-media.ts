@@ -8,13 +8,7 @@ import { refuse, type Session } from '../router.ts';
 import { prepareCaseStep } from '../world/kl-case-steps.ts';
 import type { Case } from '../world/kl-cases.ts';
 import { modelOf } from '../world/kl-machines.ts';
-import {
-  media,
-  mediaRow,
-  missingMedia,
-  nextId,
-  type StoredMedia,
-} from '../world/kl-orvb-registers.ts';
+import { media, mediaRow, nextId, type StoredMedia } from '../world/kl-orvb-registers.ts';
 import { readCase } from '../world/kl-search.ts';
 
 const root = 'orvb/media';
@@ -22,14 +16,6 @@ const root = 'orvb/media';
 klPost<{ workCode: string }>(`${root}/list`, ({ session, body }) => {
   const { workCode } = readCase(session, body.workCode);
   return { orvbMediaDtoList: media.filter(({ caseId }) => caseId === workCode).map(mediaRow) };
-});
-
-/** 1: everything that has to be handed over is in the register. */
-klPost<{ workCode: string }>(`${root}/checkMediaByClose`, ({ session, body }) => {
-  const missing = missingMedia(readCase(session, body.workCode));
-  return missing.length
-    ? { returnCode: 2, message: `机器${missing.join()}更换过硬盘，请先登记Orvb介质交接！` }
-    : { returnCode: 1, message: '' };
 });
 
 klPost<{ workCode: string }>(`${root}/addMediaReplace`, ({ session, body }): MediaCase => {
