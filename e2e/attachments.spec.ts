@@ -1,6 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import { signIn } from '../gateway/session.ts';
 import { files, pictures } from '../gateway/world/files.ts';
+import { casePhotos } from '../gateway/world/kl-case-photos.ts';
 import { users } from '../gateway/world/users.ts';
 import { expect, test } from './app.ts';
 
@@ -190,6 +191,10 @@ test('the gateway takes pictures alone, and lets nobody delete those of others',
     'content-type': 'image/jpeg',
     'x-content-type-options': 'nosniff',
   });
+  // Whoever has signed with a picture can't take it back.
+  casePhotos.push({ fileId, workCode: 'YC1', kind: 'receipt', machine: '' });
+  expect(await remove(owner)).toMatchObject({ code: 1 });
+  casePhotos.pop();
   expect(await remove(owner)).toMatchObject({ code: 0 });
   expect((await show()).status()).toBe(404);
 });

@@ -1,5 +1,6 @@
-import { get, post, publicGet, type Session } from '../router.ts';
-import { deletePicture, showPicture, storePicture } from '../world/files.ts';
+import { isUsed } from '../records.ts';
+import { get, post, publicGet, refuse, type Session } from '../router.ts';
+import { deletePicture, files, showPicture, storePicture } from '../world/files.ts';
 
 post<{ file: File }>('/api/file/uploadFile', ({ session, body }) =>
   storePicture(session, body.file),
@@ -20,9 +21,11 @@ post<{ file: File; base64Img: string }>('/api/file/demo/upload', ({ session, bod
   storePicture(session, body.file ?? body.base64Img),
 );
 
-post<{ fileId: string }>('/api/file/delFile', ({ session, body }) =>
-  deletePicture(session, body.fileId),
-);
+/** Only as long as nothing that was sent shows it. */
+post<{ fileId: string }>('/api/file/delFile', ({ session, body: { fileId = '' } }) => {
+  if (fileId && isUsed(fileId, files)) refuse('该文件已被使用，不能删除！');
+  deletePicture(session, fileId);
+});
 
 publicGet('/api/file/showFile', ({ query }) => showPicture(query['fileId']));
 
