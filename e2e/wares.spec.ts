@@ -170,15 +170,18 @@ test('leaving the choice of a depot changes nothing; another depot brings its pe
     await held;
     await route.continue();
   });
+  await page.route('**/define-depot/503', (route) => route.abort(), { times: 1 });
   await depot.click();
   const picker = page.locator('app-select-depot');
   await picker.getByRole('searchbox').fill('滨江备件');
   await picker.getByText('杭州滨江备件库').click();
   await tap(page, '确定');
   await expect(page.getByText(/已选物料/)).toBeVisible();
+  await expect(page.getByText('网络异常')).toBeVisible();
   // The address on the screen still is that of the depot before.
   await expect(page.getByRole('button', { name: '提交' })).toBeDisabled();
   release();
+  await page.evaluate(() => dispatchEvent(new Event('online')));
   await expect(address).toHaveValue('江南大道 3588 号恒生大厦 2 层');
   await expect(page.locator('app-picker-row', { hasText: '收货人' })).toContainText('刘洋');
   await expect(page.getByRole('button', { name: '提交' })).toBeEnabled();

@@ -54,13 +54,17 @@ export class WareApplyService {
   }
 
   getDepot(id: string) {
-    return this.server.get<DepotDetail>(path`/api/wms/define-depot/${id}`, { tell: true });
+    const url = path`/api/wms/define-depot/${id}`;
+    return this.server.get<DepotDetail>(url, { needed: true, tell: true });
   }
 
   /** The wares of an order, with what the depot has of them. */
   getDepotWare(workId: string, receiveDepotId: string) {
     const query = new URLSearchParams({ workId, receiveDepotId });
-    return this.server.get<WorkWareItemLink[]>(`${root}/get-depot-ware?${query}`, { tell: true });
+    return this.server.get<WorkWareItemLink[]>(`${root}/get-depot-ware?${query}`, {
+      needed: true,
+      tell: true,
+    });
   }
 
   addApply(workId: string, apply: object) {
