@@ -103,7 +103,9 @@ export class KlCameraFile extends AttachmentControl<CameraFile | string> {
 
   protected fileOf(photo: CameraFile | string) {
     const { fileId: id, url } =
-      typeof photo === 'string' ? { fileId: photo, url: this.showImageUrl() + photo } : photo;
+      typeof photo === 'string'
+        ? { fileId: photo, url: this.showImageUrl() + encodeURIComponent(photo) }
+        : photo;
     return { id, type: 'image/', url };
   }
 
