@@ -1,0 +1,33 @@
+import type { Server } from '../../../core/server';
+import { partQuestions } from './part-questions';
+import type { PartValues } from './part-values';
+
+/** What comes of each question about a waste part, and which of them reach the server. */
+async function ask(replaceType: number, data?: unknown) {
+  const asked: string[] = [];
+  const answer = async (url: string) => {
+    asked.push(url.replace(/.*\//, ''));
+    return data === undefined ? undefined : { code: 0, msg: '', data };
+  };
+  const server = { post: answer, postForm: answer } as unknown as Server;
+  const values = { replaceType, replaceSource: 1, isVendorPart: 'N', partCode: 'waste' };
+  const fitted = { newPartId: 'N1', status: '1', upDepot: 'D1', quantity: 1 };
+  const held = { ...values, ...fitted } as PartValues;
+  const verdicts = [];
+  for (const question of partQuestions) {
+    verdicts.push(await question(server, held, { partType: 'W' }));
+  }
+  return { asked, verdicts };
+}
+
+it('what is left of a fitted part that the form no longer shows keeps nothing from being saved', async () => {
+  const refuse = expect.stringContaining('请使用厂商备件');
+  const fitted = await ask(0, 'YR');
+  expect(fitted.verdicts.at(-1)).toEqual({ refuse });
+  const removed = await ask(1, 'YR');
+  expect(removed).toEqual({ asked: ['checkUR'], verdicts: [{}, {}, {}] });
+});
+
+it('a question without an answer is no consent', async () => {
+  expect((await ask(0)).verdicts).toEqual([undefined, undefined, undefined]);
+});
