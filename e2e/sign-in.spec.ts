@@ -123,6 +123,7 @@ test('the code page sends a code at once, and again when asked', async ({ page }
   await page.goto(`/user/sms-login?mobile=${mobile}`);
   await expect(page.getByText(/\d 秒后重新获取验证码/)).toBeVisible();
   await page.clock.runFor(60_000);
+  smsCodes[0].expires -= 60_000;
   const lastCode = sentCode(mobile);
   await tap(page, '收不到验证码点这里');
   await tap(page, '重新获取验证码');
@@ -241,7 +242,10 @@ test('guessing a password or a code comes to an end', async ({ request }) => {
     expect(await tryOut('mobile', unknown)).toBe('账号或密码错误！');
   }
 
-  await request.post('/api/auth/validate/sms-code', { form: { mobile } });
+  const sendCode = () => request.post('/api/auth/validate/sms-code', { form: { mobile } });
+  await sendCode();
+  // Nobody's phone can be filled with messages.
+  expect((await (await sendCode()).json()).code).toBe(1);
   for (let tries = 0; tries < 5; tries++) {
     expect(await tryOut('sms', { smsCode: 'wrong' })).toBe('短信验证码错误！');
   }

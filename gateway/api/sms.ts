@@ -10,12 +10,17 @@ interface SmsCode {
 }
 
 const lifetime = 5 * 60_000;
+/** A little less than the minute that the app counts down. */
+const pause = 55_000;
 
 /** At most one for each number: a new code replaces the last. */
 export const smsCodes = records<SmsCode>(() => []);
 
 publicPost<{ mobile: string }>('/api/auth/validate/sms-code', ({ body: { mobile = '' } }) => {
   if (!/^1\d{10}$/.test(mobile)) refuse('手机号码格式不正确！');
+  const last = smsCodes.find((one) => one.mobile === mobile);
+  if (last && last.expires - lifetime + pause > Date.now())
+    refuse('获取验证码过于频繁，请稍后再试！');
   forget(mobile);
   const code = `${randomInt(1_000_000)}`.padStart(6, '0');
   smsCodes.push({ mobile, code, expires: Date.now() + lifetime, triesLeft: 5 });
