@@ -25,6 +25,18 @@ test('the present station heads the list until the user searches, and stays chos
   expect(await result()).toEqual({ branchId: '56', branchName: 'Kelvo淮安服务站' });
 });
 
+test('a list that got lost comes at the second try, with the present choice', async ({ page }) => {
+  await page.route('**/queryServiceBranch', (route) => route.abort(), { times: 1 });
+  const station = await open(page, '服务站');
+  await station.button('重新加载').click();
+  await expect(station.row('Kelvo淮安服务站').locator('ion-icon')).toBeVisible();
+
+  await page.route('**/listDevice', (route) => route.abort(), { times: 1 });
+  const { row } = await open(page, '机器');
+  await row('重新加载').click();
+  await expect(row('KV23A100200')).toBeVisible();
+});
+
 test('a tap takes an engineer of the station, but only marks a manager', async ({ page }) => {
   const engineer = await open(page, '工程师');
   await expect(engineer.row('')).toHaveText(['黄志刚', '郭家明']);

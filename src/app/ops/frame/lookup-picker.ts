@@ -34,7 +34,7 @@ import type { Lookup } from './lookups';
         [name]="kind.name"
         [details]="details()"
         [rows]="rows()"
-        [picked]="choice()"
+        [picked]="choice() === added() ? undefined : choice()"
         (pick)="kind.tapTakes ? close($event) : choice.set($event)"
       >
         @if (added(); as entry) {
@@ -70,21 +70,20 @@ export class LookupPicker<Row extends object> implements OnInit {
   readonly selected = input<object>({});
   readonly close = overlayClose<Row>();
 
-  protected readonly list = new SearchList<Row>((text, pager, options) => {
-    // What was put at the head belongs to the first list alone.
-    if (pager.pageNum === 1) this.head.set(undefined);
-    return this.lookup().find(this.server, this.selected() as Partial<Row>)(text, pager, options);
+  protected readonly list = new SearchList<Row>(async (text, pager, options) => {
+    const find = this.lookup().find(this.server, this.selected() as Partial<Row>);
+    const reply = await find(text, pager, options);
+    const isFirst = text === undefined && pager.pageNum === 1 && !this.choice();
+    if (!reply || !isFirst) return reply;
+    return { data: { ...reply.data, list: this.withSelected(reply.data?.list ?? []) } };
   });
   protected readonly choice = signal<Row | undefined>(undefined);
   /** What the user has typed. */
   protected readonly added = signal<Row | undefined>(undefined);
-  /** The present choice, when the first page lacks it. */
-  private readonly head = signal<Row | undefined>(undefined);
   protected readonly rows = computed(() => {
-    const head = this.head();
-    const rows = this.list.rows();
     const { key } = this.lookup();
-    return head ? [head, ...rows.filter((row) => row[key] !== head[key])] : rows;
+    // What was put at the head comes once more with its own page.
+    return this.list.rows().filter((row, index, [head]) => !index || row[key] !== head[key]);
   });
 
   protected readonly details = computed(() => {
@@ -92,18 +91,21 @@ export class LookupPicker<Row extends object> implements OnInit {
     return detail ? [detail] : [];
   });
 
-  async ngOnInit(): Promise<void> {
-    await this.list.reload();
-    if (this.list.total() === undefined || this.choice()) return;
+  ngOnInit(): void {
+    void this.list.reload();
+  }
+
+  /** Marks the present choice in the first list; where a tap takes a row, it heads a list that lacks it. */
+  private withSelected(rows: readonly Row[]): Row[] {
     const { key, name, adds, tapTakes } = this.lookup();
     const selected = this.selected() as Row;
     // Where entries can be typed, one may be known by its name alone.
     const field = selected[key] ? key : adds && selected[name] ? name : undefined;
-    if (!field) return;
-    const listed = this.list.rows().find((row) => row[field] === selected[field]);
+    if (!field) return [...rows];
+    const listed = rows.find((row) => row[field] === selected[field]);
     const choice = { ...selected, [key]: listed?.[key] ?? selected[key] ?? '' };
     this.choice.set(choice);
-    if (!listed && tapTakes) this.head.set(choice);
+    return listed || !tapTakes ? [...rows] : [choice, ...rows];
   }
 
   protected nameOf(row: Row): string {

@@ -1,4 +1,4 @@
-import type { Server } from '../../core/server';
+import type { CallOptions, Server } from '../../core/server';
 import type { Page } from '../../core/server-reply';
 import type { FindPage } from '../../shared/pickers/search-list';
 import { wholeList } from '../../shared/pickers/whole-list';
@@ -52,12 +52,12 @@ function paged<Row extends object>(
 /** A list that is there as a whole, and is searched here. */
 function whole<Row extends object>(
   name: keyof Row,
-  load: (server: Server) => Promise<{ data: readonly Row[] } | undefined>,
+  load: (server: Server, options: CallOptions) => Promise<{ data: readonly Row[] } | undefined>,
 ): Lookup<Row>['find'] {
   return (server) =>
     (text = '', pager, options) =>
       wholeList(async () => {
-        const reply = await load(server);
+        const reply = await load(server, options);
         const data = (reply?.data ?? []).filter((row) => `${row[name]}`.includes(text));
         return reply && { data };
       })(pager, options);
@@ -112,7 +112,9 @@ export const deviceModels: Lookup<DeviceModel> = {
   hint: '根据 名称 搜索',
   key: 'modelId',
   name: 'modelName',
-  find: whole('modelName', (server) => server.get<DeviceModel[]>(`${root}/listDeviceModel`)),
+  find: whole('modelName', (server, options) =>
+    server.get<DeviceModel[]>(`${root}/listDeviceModel`, options),
+  ),
 };
 
 /** For parts that the caller has. */

@@ -7,10 +7,12 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonListHeader } from '@ionic/angular/ion-list-header';
+import { IonNote } from '@ionic/angular/ion-note';
 import { MessageService } from '../../core/message.service';
 import { once } from '../../core/once';
 import { overlayClose } from '../../core/overlays';
-import { Server } from '../../core/server';
+import { PageRecord } from '../../core/page-record';
+import { Server, type CallOptions } from '../../core/server';
 import { ModalHeader } from '../../shared/modal-header';
 import { SelectRow } from '../../shared/rows/select-row';
 import { TextRow } from '../../shared/rows/text-row';
@@ -38,6 +40,7 @@ const root = '/api/wendro/kl/work-baseinfo';
     IonLabel,
     IonList,
     IonListHeader,
+    IonNote,
     ModalHeader,
     SelectRow,
     TextRow,
@@ -51,22 +54,31 @@ const root = '/api/wendro/kl/work-baseinfo';
       (confirmed)="submit()"
     />
     <ion-content>
-      <ion-list inset>
-        <ion-list-header>
-          <ion-label>机器型号 [制造号 | 终端号]</ion-label>
-        </ion-list-header>
-        @for (machine of machines(); track machine) {
-          <ion-item>
-            <ion-checkbox
-              [checked]="ticked().includes(machine)"
-              [disabled]="!!offered() && machine.deviceModel !== offered()"
-              (ionChange)="toggle(machine)"
-            >
-              {{ machine.deviceModelName }} [{{ machine.serial }} | {{ machine.deviceCode }}]
-            </ion-checkbox>
-          </ion-item>
-        }
-      </ion-list>
+      @let found = machines.data();
+      @if (found?.length !== 0) {
+        <ion-list inset>
+          <ion-list-header>
+            <ion-label>机器型号 [制造号 | 终端号]</ion-label>
+          </ion-list-header>
+          @for (machine of found; track machine) {
+            <ion-item>
+              <ion-checkbox
+                [checked]="ticked().includes(machine)"
+                [disabled]="!!offered() && machine.deviceModel !== offered()"
+                (ionChange)="toggle(machine)"
+              >
+                {{ machine.deviceModelName }} [{{ machine.serial }} | {{ machine.deviceCode }}]
+              </ion-checkbox>
+            </ion-item>
+          }
+          @if (!found && !machines.isLoading()) {
+            <ion-item button [detail]="false" (click)="machines.reload({ busy: true })">
+              <ion-label>加载失败</ion-label>
+              <ion-note slot="end" color="primary">重新加载</ion-note>
+            </ion-item>
+          }
+        </ion-list>
+      }
       <ion-list inset class="form">
         @if (models().length) {
           <app-select-row
@@ -113,7 +125,8 @@ export class MachinePicker implements OnInit {
     deviceCodes: '',
   });
   protected readonly entered = toSignal(this.form.valueChanges, { initialValue: this.form.value });
-  protected readonly machines = signal<readonly SiteMachine[]>([]);
+  /** Those at the site. */
+  protected readonly machines = new PageRecord((options) => this.findMachines(options));
   protected readonly ticked = signal<readonly SiteMachine[]>([]);
   /** The only model whose machines can be ticked; all can while it is undefined. */
   protected readonly offered = signal<string | undefined>(undefined);
@@ -128,7 +141,7 @@ export class MachinePicker implements OnInit {
     const modelId = deviceModel?.modelId ?? '';
     this.form.setValue({ modelId, serials, deviceCodes });
     this.offered.set(modelId || undefined);
-    void this.loadMachines();
+    void this.machines.open({ busy: true });
     void this.loadModels();
   }
 
@@ -160,10 +173,10 @@ export class MachinePicker implements OnInit {
 
   protected readonly submit = once(async () => {
     // The numbers that belong to those typed last may still be on their way.
-    await this.lookUp;
+    await this.messages.loadingWhile(this.lookUp);
     const { modelId, serials, deviceCodes } = this.form.getRawValue();
     const chosen = this.modelList().find((model) => model.modelId === modelId);
-    const ticked = this.machines().find((machine) => machine.deviceModel === modelId);
+    const ticked = this.machines.data()?.find((machine) => machine.deviceModel === modelId);
     const deviceModel =
       chosen ??
       (ticked && { modelId, modelName: ticked.deviceModelName }) ??
@@ -203,15 +216,15 @@ export class MachinePicker implements OnInit {
     this.lookUp = find();
   }
 
-  private async loadMachines(): Promise<void> {
+  private async findMachines(options: CallOptions): Promise<{ data: SiteMachine[] } | undefined> {
     const { deviceBranch, deviceBranchName, customId } = this.caseDevice();
-    const site = { deviceBranch, deviceBranchName, customId };
     const reply = await this.server.post<Partial<SiteMachine>[] | null>(
       `${root}/listDevice`,
-      site,
-      { busy: true },
+      { deviceBranch, deviceBranchName, customId },
+      options,
     );
-    const machines = (reply?.data ?? []).map((machine) => ({
+    if (!reply) return undefined;
+    const machines = (reply.data ?? []).map((machine) => ({
       deviceModel: machine.deviceModel ?? '',
       deviceModelName: machine.deviceModelName ?? '',
       serial: machine.serial || '无',
@@ -219,13 +232,14 @@ export class MachinePicker implements OnInit {
     }));
     const choice = this.form.getRawValue();
     const ticked = machines.filter((machine) => hasMachine(choice, machine));
-    this.machines.set(machines);
     this.ticked.set(ticked);
     if (ticked.length) this.lockModel(choice.modelId);
+    return { data: machines };
   }
 
   private async loadModels(): Promise<void> {
-    const reply = await this.server.get<DeviceModel[] | null>(`${root}/listDeviceModel`);
+    const endpoint = `${root}/listDeviceModel`;
+    const reply = await this.server.get<DeviceModel[] | null>(endpoint, { needed: true });
     this.modelList.set(reply?.data ?? []);
   }
 
