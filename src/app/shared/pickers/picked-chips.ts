@@ -27,6 +27,8 @@ import { close } from 'ionicons/icons';
     }
 
     .chips {
+      display: flex;
+      flex-wrap: wrap;
       margin: 0;
       padding: var(--space-3);
       border: 0;
