@@ -161,7 +161,7 @@ export class MachineFields {
     const demanderCorp = this.context.demanderCorp();
     const smallClassId = deviceClass.value?.smallClassId;
     if (!demanderCorp || !serial || !smallClassId) return;
-    if (serial !== this.found) this.takeBack();
+    if (serial !== this.found) this.forget();
 
     const asked = this.values();
     const isAsAsked = (field: AbstractControl) => field.value === asked.get(field);
@@ -205,9 +205,10 @@ export class MachineFields {
   }
 
   /** Another machine stands elsewhere: but for what the user has changed, nothing of the last one stays. */
-  private takeBack(): void {
+  forget(): void {
     for (const [field, value] of this.filledIn) if (field.value === value) field.reset();
     this.filledIn.clear();
+    this.found = undefined;
   }
 
   /** The serial number, if it is that of a machine which the archive has found. */

@@ -7,6 +7,7 @@ import { UserService } from '../../core/user.service';
 import { CityPickerService } from '../../shared/pickers/area/city-picker.service';
 import { WorkSelectorService } from '../pickers/work-selector.service';
 import { RequestForm } from './request-form';
+import { toWorkRequest } from './to-work-request';
 
 const workTypes = '/api/wendro/work-type/list';
 const config = '/api/wendro/service-config/corp/getConfig';
@@ -247,12 +248,16 @@ it('another demander starts afresh, whatever still arrives for the last one', as
     contactName: '何佳',
   });
   request.codeChange();
+  await answer(lookUp, { serial: 'A1' });
+  expect(request.machine.foundSerial()).toBe('A1');
+  request.codeChange();
 
   selectors.createDemanderSelector.mockResolvedValueOnce({ id: '2', name: '乙' });
   await request.openDemanderCorpSelector();
   await answer(workTypes, [{ id: '101', name: 'ATM维修', sysType: 1 }]);
   await answer(config, on(4, 6, 7));
   await answer(lookUp, { serial: 'A1', customId: '201', customCorpName: '东海银行' });
+  expect(request.machine.foundSerial()).toBeNull();
   expect(request.workTypeList()).toEqual([]);
   expect(request.isOn('WORK_ADD_NEED_QUOTE')).toBe(false);
   expect(request.form.getRawValue()).toMatchObject({
@@ -299,6 +304,11 @@ it('a typed branch is offered again with the district and contact that the form 
 
 it('a job that was done without an order needs more, and lets the engineer add more', async () => {
   const request = open(true, true);
+  expect(request.failure()).toBe('委托商:为必填项');
+  expect(toWorkRequest(request.form.getRawValue(), [])).toMatchObject({
+    basicServiceFee: undefined,
+    files: '',
+  });
   await answer(demanders, [{ demanderCorp: '1', demanderCorpName: '甲' }]);
   await answer(config, [{ itemId: 10, itemValue: 'WT-' }]);
   const customer = { customId: '0', id: '0', name: '新客户' };
@@ -313,6 +323,8 @@ it('a job that was done without an order needs more, and lets the engineer add m
   expect(request.failure()).toBe('详细地址:为必填项');
   request.form.patchValue({ address: '天城路 1 号' });
   expect(request.failure()).toBe('提单日期:为必填项');
+  request.form.patchValue({ customer: null, deviceNum: '1.5' });
+  expect(request.failure()).toBe('设备数量:请输入正整数');
   expect(request.supplement?.branch()?.branchName).toBe('城东');
 
   await request.machine.openCustomCorpSelector();

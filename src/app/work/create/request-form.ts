@@ -72,8 +72,7 @@ export class RequestForm {
     this.setCheckWorkTemplate(config.text(ConfigItem.CHECK_WORK_CODE_TEMPLATE));
   });
 
-  /** In the order in which a submit names what is missing. */
-  readonly form = new FormGroup({
+  private readonly controls = {
     checkWorkCode: text(
       this.limit(20, '委托单号'),
       requiredWhen(() => this.isOn('WORK_ADD_REQUIRE_CHECK_WORK_CODE'), '委托单号'),
@@ -113,7 +112,7 @@ export class RequestForm {
     basicServiceFee: new FormControl<string | null>(this.supplement ? null : '0', [
       requiredWhen(() => this.isOn('WORK_ADD_NEED_QUOTE'), '费用报价'),
     ]),
-    fileList: choice<AttachmentFile[]>(),
+    fileList: new FormControl<AttachmentFile[] | null>(this.supplement ? [] : null),
     deviceDescription: text(this.limit(100, '设备描述')),
     supplement: this.supplement?.form ?? new FormGroup({}),
     serviceRequest: choice<ServiceRequestInfo>(named(summaryOf, required('服务请求'))),
@@ -126,7 +125,9 @@ export class RequestForm {
         modelName ? [modelName] : [],
       ),
     ),
-  });
+  };
+  /** In the order in which a submit names what is missing. */
+  readonly form = new FormGroup(this.supplement ? demanderFirst(this.controls) : this.controls);
 
   /** What the form holds, for the templates. */
   readonly entered = toSignal(this.form.valueChanges.pipe(map(() => this.form.getRawValue())), {
@@ -183,6 +184,7 @@ export class RequestForm {
     const { demander, checkWorkCode, basicServiceFee } = this.form.controls;
     const chosen = await this.selectors.createDemanderSelector(demander.value ?? undefined);
     if (!chosen) return;
+    this.machine.forget();
     for (const name of ofDemander) this.form.controls[name].reset();
     if (this.supplement) this.form.patchValue({ zone: 1, warrantyMode: 20 });
     basicServiceFee.setValue('0');
@@ -262,6 +264,14 @@ export class RequestForm {
     this.deviceNumChange();
     return FormValidators.getErrorExplain(this.form);
   }
+}
+
+type First = Record<'demander' | 'checkWorkCode' | 'workType' | 'deviceNum', unknown>;
+
+/** The rows above the machine, from top to bottom, before the others. */
+function demanderFirst<Controls extends First>(controls: Controls): Controls {
+  const { demander, checkWorkCode, workType, deviceNum } = controls;
+  return Object.assign({ demander, checkWorkCode, workType, deviceNum }, controls);
 }
 
 /** Which item lets the user add what. */

@@ -35,6 +35,7 @@ export class SupplementFields {
     const { userId } = this.userService.userInfo();
     const reply = await this.server.get<ServiceBranch[] | null>(
       path`/api/wendro/service-branch/user/${userId ?? ''}`,
+      { needed: true },
     );
     const first = reply?.data?.at(0);
     if (first) preset(this.form.controls.serviceBranch, first);
@@ -64,6 +65,7 @@ export class SupplementFields {
       dispatchTime: dispatchTime && localDate(dispatchTime).toISOString(),
       serviceBranch: serviceBranch?.branchId ?? null,
       assignEngineerList: [{ userId: this.userService.userInfo().userId }],
+      fileConfigListMap: {},
     };
   }
 }

@@ -9,6 +9,7 @@ type Entered = ReturnType<RequestForm['form']['getRawValue']>;
 /** The names that the server has for what the user has entered. */
 export function toWorkRequest(entered: Entered, customFields: CustomFieldData[]): WorkRequest {
   const { customer, specification, model, deviceBranch, serviceRequest, fileList } = entered;
+  const { basicServiceFee } = entered;
   return {
     checkWorkCode: entered.checkWorkCode,
     workType: entered.workType,
@@ -42,7 +43,7 @@ export function toWorkRequest(entered: Entered, customFields: CustomFieldData[])
     bookTimeEnd: isoTime(entered.bookTimeEnd),
     faultTime: isoTime(entered.faultTime),
     faultCode: entered.faultCode,
-    basicServiceFee: amountIn(entered.basicServiceFee),
+    basicServiceFee: basicServiceFee === null ? undefined : amountIn(basicServiceFee),
     files: fileList?.map(({ id }) => id).join(),
     fileList: fileList ?? undefined,
     deviceDescription: entered.deviceDescription,

@@ -43,7 +43,8 @@ export interface WorkRequest {
   bookTimeEnd?: string;
   faultTime?: string;
   faultCode: string | null;
-  basicServiceFee: number;
+  /** Absent as long as nobody has quoted anything. */
+  basicServiceFee?: number;
   /** The ids of the attachments, joined by commas. */
   files?: string;
   fileList?: AttachmentFile[];
@@ -62,6 +63,8 @@ export interface SupplementRecord {
   /** The engineer's. */
   serviceBranch: string | null;
   assignEngineerList: { userId?: string }[];
+  /** The pictures that a finish has in groups: none yet. */
+  fileConfigListMap: object;
 }
 
 /** What a work order can be about. */
