@@ -6,6 +6,7 @@ it.each([
   [' A1, A2 ', ['A1', ' A2'], {}],
   ['', [''], { deviceCode: '' }],
   [undefined, [], {}],
+  [null, [], {}],
 ])('the machines in "%s"', (code, offered, known) => {
   const [field] = newMedia.fields({ code }, {});
   expect(field.options?.map(({ value }) => value)).toEqual(offered);

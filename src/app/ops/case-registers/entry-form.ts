@@ -32,7 +32,7 @@ export interface EntryForm<Data> {
 }
 
 /** The machines of a CASE by their serial numbers, which the bank joins with commas. */
-export function machineField(code?: string): Field {
+export function machineField(code?: string | null): Field {
   return {
     name: 'deviceCode',
     label: '机器制造号',
@@ -44,13 +44,13 @@ export function machineField(code?: string): Field {
 }
 
 /** Fills in the machine where there is nothing to choose. */
-export function onlyMachine(code?: string): { deviceCode?: string } {
+export function onlyMachine(code?: string | null): { deviceCode?: string } {
   const serials = serialsIn(code);
   return serials.length === 1 ? { deviceCode: serials[0] } : {};
 }
 
-function serialsIn(code?: string): string[] {
-  return code === undefined ? [] : code.trim().split(',');
+function serialsIn(code?: string | null): string[] {
+  return code?.trim().split(',') ?? [];
 }
 
 /** What a stored record is about: none of it can be changed. */

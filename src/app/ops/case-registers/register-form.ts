@@ -47,8 +47,13 @@ export class RegisterForm<Data extends object> {
   protected readonly form = this.entry.newForm();
   protected readonly values = toSignal(this.form.valueChanges, { initialValue: this.form.value });
 
+  /** What the register held when the form opened: one that is like the new record isn't it. */
+  private before?: Promise<readonly object[] | undefined>;
   protected readonly step = new StepScreen<Data>(
-    (query, options) => this.entry.load(this.server, query, options),
+    (query, options) => {
+      if (this.entry.isNew) this.before = this.rows();
+      return this.entry.load(this.server, query, options);
+    },
     this.form,
     (data) => this.entry.known(data),
   );
@@ -100,13 +105,20 @@ export class RegisterForm<Data extends object> {
   });
 
   private async findEntered(entered: object): Promise<Saved | undefined> {
-    const { register } = this.entry;
-    const reply = await register.load(this.server, this.step.opened()['workCode'] ?? '');
-    const rows = (reply?.data && register.rowsIn(reply.data)) ?? [];
+    const { idOf } = this.entry.register;
+    const before = (await this.before)?.map(idOf);
+    const rows = await this.rows();
     const isIt = (row: object) =>
+      !before?.includes(idOf(row)) &&
       Object.entries(entered).every(
         ([name, value]) => `${Reflect.get(row, name) ?? ''}` === `${value ?? ''}`,
       );
-    return reply && (rows.some(isIt) ? 1 : null);
+    return rows && (rows.some(isIt) ? 1 : null);
+  }
+
+  private async rows(): Promise<readonly object[] | undefined> {
+    const { register } = this.entry;
+    const reply = await register.load(this.server, this.step.opened()['workCode'] ?? '');
+    return reply && ((reply.data && register.rowsIn(reply.data)) ?? []);
   }
 }

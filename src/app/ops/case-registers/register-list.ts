@@ -53,7 +53,11 @@ import type { Register } from './register';
       </ion-toolbar>
     </ion-header>
     <ion-content>
-      <ion-refresher slot="fixed" [disabled]="!register.canPull" (ionRefresh)="refresh($event)">
+      <ion-refresher
+        slot="fixed"
+        [disabled]="!register.canPull || !workCode()"
+        (ionRefresh)="refresh($event)"
+      >
         <ion-refresher-content />
       </ion-refresher>
       @if (workCode()) {

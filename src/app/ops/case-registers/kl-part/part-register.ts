@@ -31,7 +31,7 @@ export const partRegister: Register<PartReplaces, PartReplaceRow> = {
   },
   beforeAdd: async (server, { workCode = '' }) => {
     const url = '/api/wendro/kl/atmcase/checkCaseStatus';
-    const reply = await server.postForm(url, { workCode }, { tell: true });
+    const reply = await server.postForm(url, { workCode }, { busy: true });
     return reply && null;
   },
 
@@ -40,7 +40,7 @@ export const partRegister: Register<PartReplaces, PartReplaceRow> = {
     ({ id: partReplaceId }): CaseCheck =>
     async (server) => {
       const url = `${root}/checkPartReplaceExist`;
-      const reply = await server.postForm<Removal>(url, { partReplaceId }, { tell: true });
+      const reply = await server.postForm<Removal>(url, { partReplaceId }, { busy: true });
       if (!reply?.data) return undefined;
       const { returnCode, message } = reply.data;
       return returnCode === 0 ? null : { message };

@@ -37,7 +37,7 @@ export const mediaRegister: Register<HandOvers, OrvbMedia> = {
   /** Only who has shown his face at the site. */
   beforeAdd: async (server, { workCode = '' }) => {
     const url = '/api/wendro/kl/atmcase/checkFaceSignForCloseCase';
-    const reply = await server.postForm<CheckResult>(url, { workCode }, { tell: true });
+    const reply = await server.postForm<CheckResult>(url, { workCode }, { busy: true });
     if (!reply?.data) return undefined;
     const { returnCode, message } = reply.data;
     if (returnCode === 0 || returnCode === 1) return null;

@@ -22,7 +22,7 @@ export interface MediaCase {
   /** The arrival. */
   sddatetime?: string;
   /** The serial numbers of the machines, joined by commas. */
-  code?: string;
+  code?: string | null;
   /** Code and name of their model. */
   type1?: string;
   tname?: string;

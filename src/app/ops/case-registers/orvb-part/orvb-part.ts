@@ -19,7 +19,7 @@ export interface OrvbPartReplace {
 export interface OldCaseDto {
   ycaseid?: string;
   /** The serial numbers of the machines, joined by commas. */
-  code?: string;
+  code?: string | null;
   /** Code and name of their model. */
   type1?: string;
   tname?: string;
