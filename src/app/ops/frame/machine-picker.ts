@@ -72,7 +72,12 @@ const root = '/api/wendro/kl/work-baseinfo';
             </ion-item>
           }
           @if (!found && !machines.isLoading()) {
-            <ion-item button [detail]="false" (click)="machines.reload({ busy: true })">
+            <ion-item
+              button
+              lines="none"
+              [detail]="false"
+              (click)="machines.reload({ busy: true })"
+            >
               <ion-label>加载失败</ion-label>
               <ion-note slot="end" color="primary">重新加载</ion-note>
             </ion-item>
