@@ -190,6 +190,10 @@ test('an engineer enters a job that he has done without an order', async ({ page
   await page.getByRole('textbox', { name: '服务请求' }).click();
   await page.getByText('卡钞', { exact: true }).click();
   await tap(page, '保存');
+  await leaveApp(page);
+  await page.reload();
+  await expect(page.getByLabel('委托单号')).toHaveValue('WT-补-1');
+  await expect(page.getByText('每台设备费用报价')).toBeVisible();
   await tap(page, '提交');
   await expect(page.getByText('提单日期:为必填项')).toBeVisible();
   await form.getByText('提单日期', { exact: true }).click();

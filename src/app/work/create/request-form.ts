@@ -10,6 +10,7 @@ import { Needed } from '../../core/needed';
 import { once } from '../../core/once';
 import { type CallOptions, Server } from '../../core/server';
 import { UserService } from '../../core/user.service';
+import { enter } from '../../shared/entry-draft';
 import type {
   CustomCorp,
   DemanderCorp,
@@ -153,6 +154,14 @@ export class RequestForm {
     else this.enterDemander({ id: corpId, name: shortName });
   }
 
+  /** Goes on with what was entered before the phone ended the app. */
+  restore(entered: RequestEntries): void {
+    const { demander, supplement } = entered;
+    if (demander && demander.id !== this.demanderCorp()) this.enterDemander(demander);
+    enter(this.form, entered);
+    if (this.supplement) enter(this.supplement.form, supplement);
+  }
+
   private limit(length: number, label: string): ValidatorFn {
     return this.supplement ? () => null : maxLength(length, label);
   }
@@ -273,6 +282,9 @@ function demanderFirst<Controls extends First>(controls: Controls): Controls {
   const { demander, checkWorkCode, workType, deviceNum } = controls;
   return Object.assign({ demander, checkWorkCode, workType, deviceNum }, controls);
 }
+
+/** What the form holds. */
+export type RequestEntries = ReturnType<RequestForm['form']['getRawValue']>;
 
 /** Which item lets the user add what. */
 const additions = {

@@ -1,15 +1,20 @@
-import { Component, computed, inject, viewChild } from '@angular/core';
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, computed, inject, signal, viewChild } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
+import { ActivatedRoute } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonList } from '@ionic/angular/ion-list';
 import { addCircleOutline } from 'ionicons/icons';
+import { FormDraft } from '../../core/form-draft';
 import { MessageService } from '../../core/message.service';
 import { once } from '../../core/once';
 import { Server } from '../../core/server';
+import { UserService } from '../../core/user.service';
 import { WorkSysType } from '../../core/work-order';
 import { FileUpload } from '../../shared/attachments/file-upload';
+import type { CustomFieldData } from '../../shared/custom-fields/custom-field';
 import { CustomFieldForm } from '../../shared/custom-fields/custom-field-form';
 import { PageHeader } from '../../shared/page-header';
 import { DateTimeRow } from '../../shared/rows/date-time-row';
@@ -22,13 +27,19 @@ import { SubmitFooter } from '../../shared/submit-footer';
 import { WorkSteps } from '../work-steps';
 import { AddedWork } from './added-work';
 import { MachineRows } from './machine-rows';
-import { RequestForm } from './request-form';
+import { type RequestEntries, RequestForm } from './request-form';
 import { ServiceRequestRow } from './service-request-row';
 import { SiteRows } from './site-rows';
 import { toWorkRequest } from './to-work-request';
 import { priorities, warrantyModes, zones } from './work-options';
 
 const { MAINTAIN, CONSULT, COMPLAINED } = WorkSysType;
+
+/** What is there again after the phone has ended the app. */
+interface Kept {
+  entered: RequestEntries;
+  customFields: CustomFieldData[];
+}
 
 /** Reports a broken machine: a demander his own, a service company one of a demander's. */
 @Component({
@@ -42,6 +53,7 @@ const { MAINTAIN, CONSULT, COMPLAINED } = WorkSysType;
     IonIcon,
     IonList,
     MachineRows,
+    NgTemplateOutlet,
     PageHeader,
     PickerRow,
     ReactiveFormsModule,
@@ -145,6 +157,10 @@ const { MAINTAIN, CONSULT, COMPLAINED } = WorkSysType;
         <app-select-row label="分布" hint="请选择分布" [control]="fields.zone" [options]="zones" />
       </ion-list>
 
+      @if (supplement) {
+        <ng-container [ngTemplateOutlet]="faults" />
+      }
+
       <ion-list inset class="form">
         <app-select-row
           label="紧急程度"
@@ -181,12 +197,17 @@ const { MAINTAIN, CONSULT, COMPLAINED } = WorkSysType;
         }
       </ion-list>
 
-      @if (request.sysType() === MAINTAIN) {
-        <ion-list inset class="form">
-          <app-date-time-row label="故障时间" hint="" [control]="fields.faultTime" />
-          <app-text-row label="故障代码" hint="" [control]="fields.faultCode" />
-        </ion-list>
+      @if (!supplement) {
+        <ng-container [ngTemplateOutlet]="faults" />
       }
+      <ng-template #faults>
+        @if (request.sysType() === MAINTAIN) {
+          <ion-list inset class="form">
+            <app-date-time-row label="故障时间" hint="" [control]="fields.faultTime" />
+            <app-text-row label="故障代码" hint="" [control]="fields.faultCode" />
+          </ion-list>
+        }
+      </ng-template>
 
       @if (request.isOn('WORK_ADD_NEED_QUOTE')) {
         <ion-list inset class="form">
@@ -202,7 +223,7 @@ const { MAINTAIN, CONSULT, COMPLAINED } = WorkSysType;
       }
 
       <ion-list inset class="form">
-        <custom-field [corpId]="entered.demander?.id" [formType]="10" />
+        <custom-field [corpId]="entered.demander?.id" [data]="customData()" [formType]="10" />
         <vek-file-upload [formControl]="fields.fileList" />
       </ion-list>
     </ion-content>
@@ -218,6 +239,15 @@ export class RequestPage {
   protected readonly machine = this.request.machine;
   protected readonly fields = this.request.form.controls;
   private readonly customFields = viewChild.required(CustomFieldForm);
+  protected readonly customData = signal<CustomFieldData[]>([]);
+  private readonly draft = new FormDraft<Kept>(() =>
+    this.request.form.dirty
+      ? {
+          entered: this.request.form.getRawValue(),
+          customFields: this.customFields().customFieldDataList(),
+        }
+      : undefined,
+  );
 
   protected readonly workTypes = computed(() =>
     this.request.workTypeList().map(({ id, name }) => ({ value: id, label: name })),
@@ -231,6 +261,18 @@ export class RequestPage {
   protected readonly warrantyModes = warrantyModes;
   protected readonly zones = zones;
   protected readonly priorities = priorities;
+
+  constructor() {
+    const { corpId } = inject(UserService).currentCorp();
+    void this.restore(`${inject(ActivatedRoute).routeConfig?.path} ${corpId}`);
+  }
+
+  private async restore(name: string): Promise<void> {
+    const kept = await this.draft.open(name);
+    if (!kept) return;
+    this.customData.set(kept.customFields);
+    this.request.restore(kept.entered);
+  }
 
   protected readonly submit = once(async () => {
     if (!this.passes()) return;
@@ -252,7 +294,9 @@ export class RequestPage {
       busy: true,
       found: (since) => this.added.find(body, since),
     });
-    if (reply) await this.steps.showResult(reply.data, type);
+    if (!reply) return;
+    this.draft.drop();
+    await this.steps.showResult(reply.data, type);
   });
 
   /** Names and shows the first field that fails. */

@@ -1,13 +1,14 @@
 import { localDate } from '../../core/utils';
 import type { CustomFieldData } from '../../shared/custom-fields/custom-field';
 import { amountIn } from './entered-texts';
-import type { RequestForm } from './request-form';
+import type { RequestEntries } from './request-form';
 import type { WorkRequest } from './work-request';
 
-type Entered = ReturnType<RequestForm['form']['getRawValue']>;
-
 /** The names that the server has for what the user has entered. */
-export function toWorkRequest(entered: Entered, customFields: CustomFieldData[]): WorkRequest {
+export function toWorkRequest(
+  entered: RequestEntries,
+  customFields: CustomFieldData[],
+): WorkRequest {
   const { customer, specification, model, deviceBranch, serviceRequest, fileList } = entered;
   const { basicServiceFee } = entered;
   return {
