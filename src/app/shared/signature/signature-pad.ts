@@ -191,6 +191,7 @@ export class SignaturePad implements OnInit {
 
   protected restart(): void {
     this.surface()?.clear();
+    this.image.set('');
     this.status.set('');
     this.isDrew.set(false);
   }
@@ -199,7 +200,8 @@ export class SignaturePad implements OnInit {
     const excuse = this.excuse();
     const description = this.reason.value ?? '';
     if (excuse && !description.trim()) return void this.messages.presentToast('请输入描述');
-    const image = this.surface()?.read() ?? '';
+    // An earlier signature takes a moment to be drawn.
+    const image = this.surface()?.read() || this.image();
     this.close({
       signatureStatus: image ? AuditResult.PASS : this.status(),
       signatureBase64Img: image,

@@ -75,6 +75,18 @@ it('a signature that is due comes from the contact who stands in the form', () =
 });
 
 it.each([
+  ['an order needs a decision', undefined, ''],
+  ['one that is due stays so', stored('3'), '3'],
+])('once the earlier signature was taken out, %s', async (_, finished, status) => {
+  const signature = create();
+  signature.open(finished);
+  pad.mockResolvedValueOnce(result('', false, ''));
+  await signature.presentModal();
+  expect(signature.toRecord()).toMatchObject({ signatureStatus: status, signatureBase64: '' });
+  expect(signature.form.valid).toBe(!!status);
+});
+
+it.each([
   ['a new signature is kept', '137', true, [['137', 'drawn', false]]],
   ['one drawn over the old takes its place', '138', true, [['138', 'drawn', true]]],
   ['the old one confirmed stays', '138', false, []],

@@ -110,7 +110,8 @@ export class FinishSignature {
     this.isDecided = true;
     this.isDrawn = !!result.signatureBase64Img && (this.isDrawn || result.isDrew);
     this.form.setValue({
-      status: result.signatureStatus,
+      // Whoever only takes the earlier one out leaves the signature due.
+      status: result.signatureStatus || (work?.signatureStatus ?? ''),
       description: result.signatureDescription,
       image: result.signatureBase64Img,
     });
