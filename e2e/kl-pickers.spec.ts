@@ -58,11 +58,17 @@ test('a site that is known by its name gets its id, a typed one has none', async
   await listed.button('确定').click();
   expect(await listed.result()).toMatchObject({ branchId: '7004', branchName: '武林支行' });
 
+  // One that was typed before isn't on the list either.
+  const none = { code: 0, msg: 'OK', data: { list: [], total: 0 } };
+  await page.route('**/queryDeviceBranch', (route) => route.fulfill({ json: none }));
   const typed = await open(page, '设备网点');
+  await expect(typed.row('武林支行').locator('ion-icon')).toBeVisible();
   await typed.button('新网点').click();
   await typed.field('新网点名称').fill('大关支行');
   await typed.button('提交').click();
   await expect(typed.button('新网点')).toHaveCount(0);
+  await expect(typed.row('大关支行').locator('ion-icon')).toBeVisible();
+  await expect(typed.row('武林支行').locator('ion-icon')).toHaveCount(0);
   await page.getByText('[编辑]').click();
   await typed.field('新网点名称').fill('小河支行');
   await typed.button('提交').click();
