@@ -173,3 +173,18 @@ test('a photo that is on its way when its screen is left still arrives', async (
   await uploads[0]();
   await expect(pictures.locator('section img')).toHaveCount(1);
 });
+
+test('photos that the server has show also when their list got lost at first', async ({ page }) => {
+  const one = cases.find(
+    (one) => one.picturesMissing && photosOf('evidence', one.workCode).length === 1,
+  );
+  if (!one) throw new Error('no CASE lacks photos');
+  Object.assign(one, { engineers: engineer.userId, workTypeName: '维护' });
+  await page.goto(`/kl/work/case-pic/detail?workCode=${one.workCode}`);
+  await page.route('**/listCasePhotoIdByMachineCode', (route) => route.abort(), { times: 1 });
+  const lost = page.waitForEvent('requestfailed');
+  await page.getByRole('button', { name: '上传', exact: true }).first().click();
+  await lost;
+  await page.evaluate(() => dispatchEvent(new Event('online')));
+  await expect(page.locator('app-upload figure img')).toHaveCount(1);
+});

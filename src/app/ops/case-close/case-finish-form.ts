@@ -57,16 +57,20 @@ export class CaseFinishForm {
   });
 
   /** By the terminals' numbers. */
-  readonly devicePhotos = new PhotoGroups(async () => {
+  readonly devicePhotos = new PhotoGroups(async (options) => {
     const url = path`/api/wendro/kl/atmcase/listPic/${this.workCode}`;
-    const reply = await this.server.get<{ atmCode?: string; fileId: string }[] | null>(url);
+    const reply = await this.server.get<{ atmCode?: string; fileId: string }[] | null>(
+      url,
+      options,
+    );
     return reply && (reply.data ?? []).map(({ atmCode, fileId }) => ({ fileId, group: atmCode }));
   });
   /** Of signed papers, by the machines' serial numbers. */
-  readonly receiptPhotos = new PhotoGroups(async () => {
+  readonly receiptPhotos = new PhotoGroups(async (options) => {
     const reply = await this.server.post<{ deviceCode?: string; fileId: string }[] | null>(
       `${root}/repair/listFaultRepairPic`,
       { businessId: this.workCode, serviceId: 2 },
+      options,
     );
     return (
       reply && (reply.data ?? []).map(({ deviceCode, fileId }) => ({ fileId, group: deviceCode }))

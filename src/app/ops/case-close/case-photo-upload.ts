@@ -73,11 +73,12 @@ export class CasePhotoUpload implements OnInit {
   protected readonly photoTypeName = computed(
     () => photoKinds.find(({ photoType }) => photoType === this.photoType())?.name ?? '',
   );
-  protected readonly photos = new PhotoGroups(async () => {
+  protected readonly photos = new PhotoGroups(async (options) => {
     const photoType = this.photoType();
     const reply = await this.server.post<CasePhoto[] | null>(
       `${root}/listCasePhotoIdByMachineCode`,
       { ycaseId: this.workCode(), photoType, machineCode: this.serial() },
+      options,
     );
     return (reply && (reply.data ?? []))
       ?.filter((photo) => photo.photoType === photoType)

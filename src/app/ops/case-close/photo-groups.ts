@@ -1,6 +1,7 @@
 import { signal } from '@angular/core';
 import { FormControl, FormRecord } from '@angular/forms';
 import type { CameraFile } from '../../core/file';
+import type { CallOptions } from '../../core/server';
 
 export interface GroupedPhoto {
   fileId: string;
@@ -17,7 +18,9 @@ export class PhotoGroups {
   readonly isEmpty = signal(true);
   private loads = 0;
 
-  constructor(private readonly load: () => Promise<readonly GroupedPhoto[] | undefined>) {}
+  constructor(
+    private readonly load: (options: CallOptions) => Promise<readonly GroupedPhoto[] | undefined>,
+  ) {}
 
   /** Several machines may go by one name, as those without a terminal. */
   open(all: readonly string[]): void {
@@ -47,7 +50,8 @@ export class PhotoGroups {
   /** Only the newest answer counts, as photos may come in one after the other. */
   private async reload(): Promise<void> {
     const load = ++this.loads;
-    const photos = await this.load();
+    // What seems to be missing would be taken once more.
+    const photos = await this.load({ needed: true });
     if (!photos || load !== this.loads) return;
     this.isEmpty.set(!photos.length);
     for (const [name, control] of Object.entries(this.form.controls)) {
