@@ -26,5 +26,7 @@ export function newWareApplyFilter() {
 export function getWorkFilterParams(filter: WareApplyFilter): WareApplyQuery {
   const { demander, ...entered } = filter.getRawValue();
   const query = { ...entered, demanderCorp: demander && demander.demanderCorp };
-  return Object.fromEntries(Object.entries(query).filter(([, value]) => value !== null));
+  return Object.fromEntries(
+    Object.entries(query).map(([name, value]) => [name, value ?? undefined]),
+  );
 }

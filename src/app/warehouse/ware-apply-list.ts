@@ -1,14 +1,12 @@
-import { Component, inject } from '@angular/core';
+import { Component, inject, linkedSignal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonCard } from '@ionic/angular/ion-card';
 import { NavController } from '@ionic/angular/nav-controller';
 import { once } from '../core/once';
 import { Overlays } from '../core/overlays';
-import { onPageOpen } from '../core/page-open';
-import { PagedList } from '../core/paged-list';
-import { onTopic } from '../core/topics';
 import { WareApplyItem } from '../shared/cards/ware-apply-item';
+import { NarrowedList } from '../shared/narrowed-list';
 import { PageHeader } from '../shared/page-header';
 import { PagedContent } from '../shared/paged-content';
 import { RowPage } from '../shared/row-page';
@@ -44,42 +42,26 @@ export class WareApplyList {
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
 
-  private workId?: string;
-  private wareApplyFilter = newWareApplyFilter();
-  /** As it was when the user last confirmed the filter. */
-  private filtered: WareApplyQuery = {};
-
-  protected readonly wareApplyList = new PagedList<WareApplyDto>((pager, options) =>
-    this.service.queryList({ workId: this.workId, ...this.filtered, ...pager }, options),
+  protected readonly wareApplyList = new NarrowedList<WareApplyDto, WareApplyQuery>(
+    WareApplyTopics.ListPageChanged,
+    ({ workId }) => ({ workId: Number(workId) > 0 ? workId : undefined }),
+    (query, options) => this.service.queryList(query, options),
   );
-
-  constructor() {
-    onPageOpen(({ workId }) => {
-      this.workId = Number(workId) > 0 ? workId : undefined;
-      this.wareApplyFilter = newWareApplyFilter();
-      this.filtered = {};
-      this.wareApplyList.clear();
-    });
-    // Quietly: it happens while another page stands in front.
-    onTopic(WareApplyTopics.ListPageChanged, () => this.wareApplyList.reload());
-  }
-
-  /** Also when the user comes back from a request. */
-  ionViewDidEnter(): void {
-    void this.wareApplyList.reload({ tell: true });
-  }
+  private readonly wareApplyFilter = linkedSignal({
+    source: this.wareApplyList.opened,
+    computation: newWareApplyFilter,
+  });
 
   protected readonly openFilter = once(async () => {
     const { WareApplyFilterModal } = await import('./ware-apply-filter-modal');
     const wareApplyFilter = await this.overlays.openModal(
       WareApplyFilterModal,
-      { wareApplyFilter: this.wareApplyFilter },
+      { wareApplyFilter: this.wareApplyFilter() },
       { animated: false, showBackdrop: false },
     );
     if (!wareApplyFilter) return;
-    this.wareApplyFilter = wareApplyFilter;
-    this.filtered = getWorkFilterParams(wareApplyFilter);
-    await this.wareApplyList.reload({ clear: true, tell: true });
+    this.wareApplyFilter.set(wareApplyFilter);
+    this.wareApplyList.narrow(getWorkFilterParams(wareApplyFilter));
   });
 
   protected goToWareApplyDetail({ id }: WareApplyDto): void {

@@ -1,14 +1,13 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, inject, linkedSignal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonCard } from '@ionic/angular/ion-card';
 import { NavController } from '@ionic/angular/nav-controller';
 import { once } from '../../core/once';
 import { Overlays } from '../../core/overlays';
-import { onPageOpen, type PageQuery } from '../../core/page-open';
-import { PagedList } from '../../core/paged-list';
-import { onTopic } from '../../core/topics';
+import type { PageQuery } from '../../core/page-open';
 import { CaseItem } from '../../shared/cards/case-item';
+import { NarrowedList } from '../../shared/narrowed-list';
 import { PageHeader } from '../../shared/page-header';
 import { PagedContent } from '../../shared/paged-content';
 import { RowPage } from '../../shared/row-page';
@@ -43,8 +42,8 @@ const notUserKeyList = ['all', 'today', 'finished', 'recall', 'returned', 'servi
     <ion-content [pagedList]="workList">
       <app-search-field
         hint="可根据CASE号搜索~"
-        [text]="params().workCode"
-        (searched)="queryByFilter($event)"
+        [text]="workList.query().workCode"
+        (searched)="workList.narrow({ workCode: $event })"
       />
       @for (cases of workList.pages(); track $index) {
         <app-row-page>
@@ -63,58 +62,36 @@ export class CaseList {
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
 
-  private readonly opened = signal<PageQuery>({});
-  /** What the list asks for, besides its pages: what was searched for or filtered last counts. */
-  protected readonly params = signal<CaseQuery>({});
-  private caseFilter?: CaseFilter;
-
-  protected readonly workList = new PagedList<AtmCase>((pager, options) => {
-    const query = { ...this.params(), ...pager };
-    return notUserKeyList.includes(this.opened()['key'] ?? '')
-      ? this.caseService.queryCase(query, options)
-      : this.caseService.queryUserCase(query, options);
+  protected readonly workList = new NarrowedList<AtmCase, CaseQuery>(
+    KlWorkTopic.CasePageChanged,
+    ({ workStatuses, queryScope, customId }) => ({ workStatuses, queryScope, customId }),
+    (query, options, { key = '' }) =>
+      notUserKeyList.includes(key)
+        ? this.caseService.queryCase(query, options)
+        : this.caseService.queryUserCase(query, options),
+  );
+  private readonly opened = this.workList.opened;
+  /** As the user last confirmed it. */
+  private readonly caseFilter = linkedSignal<PageQuery, CaseFilter | undefined>({
+    source: this.opened,
+    computation: () => undefined,
   });
   protected readonly heading = computed(() => {
     const total = this.workList.total();
     return `${this.opened()['title'] ?? ''}\u00a0${total ? `(${total})` : ''}`;
   });
 
-  constructor() {
-    onPageOpen((query) => {
-      const { workStatuses, queryScope, customId } = query;
-      this.opened.set(query);
-      this.params.set({ workStatuses, queryScope, customId });
-      this.caseFilter = undefined;
-      this.workList.clear();
-    });
-    onTopic(KlWorkTopic.CasePageChanged, () => void this.workList.reload());
-  }
-
-  /** Also when the user comes back from a CASE. */
-  ionViewDidEnter(): void {
-    void this.workList.reload({ tell: true });
-  }
-
-  protected queryByFilter(workCode: string): void {
-    this.narrow({ workCode });
-  }
-
   protected readonly openFilter = once(async () => {
     const { CaseFilterModal } = await import('./case-filter-modal');
     const caseFilter = await this.overlays.openModal(
       CaseFilterModal,
-      { caseFilter: this.caseFilter },
+      { caseFilter: this.caseFilter() },
       { animated: false, showBackdrop: false },
     );
     if (!caseFilter) return;
-    this.caseFilter = caseFilter;
-    this.narrow(getCaseFilterParams(caseFilter));
+    this.caseFilter.set(caseFilter);
+    this.workList.narrow(getCaseFilterParams(caseFilter));
   });
-
-  private narrow(query: CaseQuery): void {
-    this.params.update((params) => ({ ...params, ...query }));
-    void this.workList.reload({ clear: true, tell: true });
-  }
 
   /** Other numbers than the maker's own have no page. */
   protected goToWorkDetail({ workCode }: AtmCase): void {

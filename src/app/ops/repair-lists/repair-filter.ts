@@ -21,10 +21,12 @@ export function newRepairFilter() {
 
 export type RepairFilter = ReturnType<typeof newRepairFilter>;
 
-/** What the list then asks for. */
+/** What the list then asks for, in the place of whatever it was narrowed to before. */
 export function queryOf(filter: RepairFilter): RepairQuery {
   const { bankName: _bankName, ...fields } = filter.getRawValue();
-  return Object.fromEntries(Object.entries(fields).filter(([, value]) => value !== null));
+  return Object.fromEntries(
+    Object.entries(fields).map(([name, value]) => [name, value ?? undefined]),
+  );
 }
 
 function field() {

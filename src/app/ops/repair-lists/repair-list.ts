@@ -1,14 +1,12 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, inject, linkedSignal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonCard } from '@ionic/angular/ion-card';
 import { NavController } from '@ionic/angular/nav-controller';
 import { once } from '../../core/once';
 import { Overlays } from '../../core/overlays';
-import { onPageOpen, type PageQuery } from '../../core/page-open';
-import { PagedList } from '../../core/paged-list';
-import { onTopic } from '../../core/topics';
 import { RepairItem } from '../../shared/cards/repair-item';
+import { NarrowedList } from '../../shared/narrowed-list';
 import { PageHeader } from '../../shared/page-header';
 import { PagedContent } from '../../shared/paged-content';
 import { RowPage } from '../../shared/row-page';
@@ -46,8 +44,8 @@ const hasWorkStatusList = ['all', 'today', 'finished', 'serviceTodo'];
     <ion-content [pagedList]="repairList">
       <app-search-field
         hint="可根据报修单号/工单号搜索~"
-        [text]="text()"
-        (searched)="queryByFilter($event)"
+        [text]="repairList.query().quickQueryFilter"
+        (searched)="repairList.narrow({ quickQueryFilter: $event })"
       />
       @for (repairs of repairList.pages(); track $index) {
         <app-row-page>
@@ -64,65 +62,36 @@ export class RepairList {
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
 
-  private readonly opened = signal<PageQuery>({});
-  protected readonly text = signal<string | undefined>(undefined);
-  private repairFilter = newRepairFilter();
-  /** As it was when the user last confirmed the filter. */
-  private filtered: RepairQuery = {};
-
-  protected readonly repairList = new PagedList<RepairDto>((pager, options) => {
-    const { key = '', workStatuses, queryScope, serviceId } = this.opened();
-    const query = {
-      workStatuses,
-      queryScope,
-      serviceId,
-      ...this.filtered,
-      quickQueryFilter: this.text(),
-      ...pager,
-    };
-    return notUserKeyList.includes(key)
-      ? this.repairService.queryWork({ ...query, forAssignees: '1' }, options)
-      : this.repairService.queryUserWork(query, options);
+  protected readonly repairList = new NarrowedList<RepairDto, RepairQuery>(
+    KlWorkTopic.RepairListPageChanged,
+    ({ workStatuses, queryScope, serviceId }) => ({ workStatuses, queryScope, serviceId }),
+    (query, options, { key = '' }) =>
+      notUserKeyList.includes(key)
+        ? this.repairService.queryWork({ ...query, forAssignees: '1' }, options)
+        : this.repairService.queryUserWork(query, options),
+  );
+  private readonly opened = this.repairList.opened;
+  private readonly repairFilter = linkedSignal({
+    source: this.opened,
+    computation: newRepairFilter,
   });
   protected readonly heading = computed(() => {
     const total = this.repairList.total();
     return `${this.opened()['title'] ?? ''}\u00a0${total ? `(${total})` : ''}`;
   });
 
-  constructor() {
-    onPageOpen((query) => {
-      this.opened.set(query);
-      this.text.set(undefined);
-      this.repairFilter = newRepairFilter();
-      this.filtered = {};
-      this.repairList.clear();
-    });
-    onTopic(KlWorkTopic.RepairListPageChanged, () => void this.repairList.reload());
-  }
-
-  /** Also when the user comes back from a request. */
-  ionViewDidEnter(): void {
-    void this.repairList.reload({ tell: true });
-  }
-
-  protected queryByFilter(text: string): void {
-    this.text.set(text);
-    void this.repairList.reload({ clear: true, tell: true });
-  }
-
   protected readonly openFilter = once(async () => {
     const { RepairFilterModal } = await import('./repair-filter-modal');
     const { key = '', workStatuses = null } = this.opened();
-    this.repairFilter.patchValue({ workStatuses });
+    this.repairFilter().patchValue({ workStatuses });
     const repairFilter = await this.overlays.openModal(
       RepairFilterModal,
-      { repairFilter: this.repairFilter, hasWorkStatus: hasWorkStatusList.includes(key) },
+      { repairFilter: this.repairFilter(), hasWorkStatus: hasWorkStatusList.includes(key) },
       { animated: false, showBackdrop: false },
     );
     if (!repairFilter) return;
-    this.repairFilter = repairFilter;
-    this.filtered = queryOf(repairFilter);
-    await this.repairList.reload({ clear: true, tell: true });
+    this.repairFilter.set(repairFilter);
+    this.repairList.narrow(queryOf(repairFilter));
   });
 
   protected view({ id: repairId, serviceId }: RepairDto): void {

@@ -1,3 +1,4 @@
+import { signal, type WritableSignal } from '@angular/core';
 import type { ServiceBranch } from '../../shared/pickers/service-branch-picker';
 import type { DeviceClass } from '../pickers/picker-records';
 import type { WorkQuery } from '../work-record';
@@ -32,6 +33,10 @@ export interface WorkFilter {
   /** "yyyy-MM-dd" */
   startDate?: string;
   endDate?: string;
+}
+
+export function newWorkFilter(): WritableSignal<WorkFilter> {
+  return signal({});
 }
 
 export function getWorkFilterParams(filter: WorkFilter): WorkQuery {

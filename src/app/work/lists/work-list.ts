@@ -1,21 +1,20 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, inject, linkedSignal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonCard } from '@ionic/angular/ion-card';
 import { NavController } from '@ionic/angular/nav-controller';
 import { once } from '../../core/once';
 import { Overlays } from '../../core/overlays';
-import { onPageOpen, type PageQuery } from '../../core/page-open';
-import { PagedList } from '../../core/paged-list';
-import { onTopic } from '../../core/topics';
+import type { PageQuery } from '../../core/page-open';
 import { AuditResult, WorkTopics } from '../../core/work-order';
+import { NarrowedList } from '../../shared/narrowed-list';
 import { PageHeader } from '../../shared/page-header';
 import { PagedContent } from '../../shared/paged-content';
 import { RowPage } from '../../shared/row-page';
 import { WendroService } from '../wendro.service';
 import type { WorkQuery, WorkRow } from '../work-record';
 import { SearchField } from './search-field';
-import { getWorkFilterParams, type WorkFilter } from './work-filter';
+import { getWorkFilterParams, newWorkFilter } from './work-filter';
 import { WorkItem } from './work-item';
 
 /** These show the corporation's orders, all others those whose next step is the user's. */
@@ -55,8 +54,8 @@ const hasWorkStatusList = ['all', 'today', 'serviceTodo'];
       @if (!opened()['deviceId']) {
         <app-search-field
           hint="可按工单号/委托单号/联系人/联系电话搜索~"
-          [text]="text()"
-          (searched)="queryByFilter($event)"
+          [text]="workList.query().mobileFilter"
+          (searched)="workList.narrow({ mobileFilter: $event })"
         />
       }
       @for (works of workList.pages(); track $index) {
@@ -74,64 +73,36 @@ export class WorkList {
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
 
-  /** The query with which the page was opened. */
-  protected readonly opened = signal<PageQuery>({});
-  protected readonly text = signal<string | undefined>(undefined);
-  private workFilter = signal<WorkFilter>({});
-  /** As it was when the user last confirmed the filter. */
-  private filtered: WorkQuery = {};
-
-  protected readonly workList = new PagedList<WorkRow>((pager, options) => {
-    const listed = listQuery(this.opened());
-    const query = {
-      ...listed,
-      ...this.filtered,
-      workStatuses: this.filtered.workStatuses || listed.workStatuses,
-      mobileFilter: this.text(),
-      ...pager,
-    };
-    return isUserList(this.opened())
-      ? this.wendro.queryUserWork(query, options)
-      : this.wendro.query(query, options);
+  protected readonly workList = new NarrowedList<WorkRow, WorkQuery>(
+    WorkTopics.WorkListPageChanged,
+    listQuery,
+    (query, options, opened) =>
+      isUserList(opened)
+        ? this.wendro.queryUserWork(query, options)
+        : this.wendro.query(query, options),
+  );
+  protected readonly opened = this.workList.opened;
+  private readonly workFilter = linkedSignal({
+    source: this.opened,
+    computation: newWorkFilter,
   });
   protected readonly heading = computed(() => {
     const total = this.workList.total();
     return `${this.opened()['title'] ?? ''}${total === undefined ? '' : `\u00a0(${total})`}`;
   });
 
-  constructor() {
-    onPageOpen((query) => {
-      this.opened.set(query);
-      this.text.set(undefined);
-      this.workFilter = signal({});
-      this.filtered = {};
-      this.workList.clear();
-    });
-    onTopic(WorkTopics.WorkListPageChanged, () => this.workList.reload());
-  }
-
-  /** Also when the user comes back from an order. */
-  ionViewDidEnter(): void {
-    void this.workList.reload({ tell: true });
-  }
-
-  protected queryByFilter(text: string): void {
-    this.text.set(text);
-    void this.workList.reload({ clear: true, tell: true });
-  }
-
   protected readonly openFilter = once(async () => {
     const { WorkFilterModal } = await import('./work-filter-modal');
-    const { key = '' } = this.opened();
+    const { key = '', workStatuses } = this.opened();
     const workFilter = await this.overlays.openModal(
       WorkFilterModal,
-      { workFilter: this.workFilter, hasWorkStatus: hasWorkStatusList.includes(key), key },
+      { workFilter: this.workFilter(), hasWorkStatus: hasWorkStatusList.includes(key), key },
       { animated: false, showBackdrop: false },
     );
     if (!workFilter) return;
-    this.workFilter = workFilter;
-    this.filtered = getWorkFilterParams(workFilter());
-    await this.workList.reload({ clear: true, tell: true });
+    this.workFilter.set(workFilter);
+    const query = getWorkFilterParams(workFilter());
+    this.workList.narrow({ ...query, workStatuses: query.workStatuses || workStatuses });
   });
 
   protected goToWorkDetail({ workId }: WorkRow): void {

@@ -1,0 +1,44 @@
+import { ElementRef, inject, linkedSignal, signal } from '@angular/core';
+import { onPageOpen, type PageQuery } from '../core/page-open';
+import { PagedList, type LoadPage } from '../core/paged-list';
+import type { CallOptions } from '../core/server';
+import type { Pager } from '../core/server-reply';
+import { onTopic } from '../core/topics';
+
+type AskPage<Row, Query> = (
+  query: Query & Pager,
+  options: CallOptions,
+  opened: PageQuery,
+) => ReturnType<LoadPage<Row>>;
+
+/**
+ * The rows of a page on which the user searches and filters. They are renewed whenever he comes to
+ * the page, and when the records of the topic have changed.
+ */
+export class NarrowedList<Row, Query extends object> extends PagedList<Row> {
+  /** With what the page was opened. */
+  readonly opened = signal<PageQuery>({});
+  /** What the list asks for, besides its pages. */
+  readonly query = linkedSignal(() => this.firstQuery(this.opened()));
+
+  constructor(
+    topic: string,
+    private readonly firstQuery: (opened: PageQuery) => Query,
+    ask: AskPage<Row, Query>,
+  ) {
+    super((pager, options) => ask({ ...this.query(), ...pager }, options, this.opened()));
+    onPageOpen((opened) => {
+      this.opened.set(opened);
+      this.clear();
+    });
+    onTopic(topic, () => void this.reload());
+    const page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    page.addEventListener('ionViewDidEnter', () => void this.reload({ tell: true }));
+  }
+
+  /** Takes the place of what the list has asked for by the same names. */
+  narrow(part: Partial<Query>): void {
+    this.query.update((query) => ({ ...query, ...part }));
+    void this.reload({ clear: true, tell: true });
+  }
+}
