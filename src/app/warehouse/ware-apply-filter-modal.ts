@@ -7,16 +7,11 @@ import {
   signal,
   type OnInit,
 } from '@angular/core';
-import { IonButton } from '@ionic/angular/ion-button';
-import { IonContent } from '@ionic/angular/ion-content';
-import { IonFooter } from '@ionic/angular/ion-footer';
-import { IonList } from '@ionic/angular/ion-list';
-import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { once } from '../core/once';
 import { overlayClose, Overlays } from '../core/overlays';
 import { Server } from '../core/server';
 import { DateRange } from '../shared/date-range';
-import { FilterHeader } from '../shared/filter-header';
+import { FilterFrame } from '../shared/filter-frame';
 import { SelectRow } from '../shared/rows/select-row';
 import { TextRow } from '../shared/rows/text-row';
 import { DemanderPopover } from '../work/lists/demander-popover';
@@ -31,62 +26,36 @@ const options = (list: readonly StatusOption[]) =>
 /** Narrows the list of spare-part requests. */
 @Component({
   selector: 'app-ware-apply-list-filter',
-  imports: [
-    DateRange,
-    FilterHeader,
-    FilterRow,
-    IonButton,
-    IonContent,
-    IonFooter,
-    IonList,
-    IonToolbar,
-    SelectRow,
-    TextRow,
-  ],
+  imports: [DateRange, FilterFrame, FilterRow, SelectRow, TextRow],
   template: `
     @let fields = this.fields();
-    <ion-header filterHeader (left)="close()" (emptied)="reset()" />
-    <ion-content>
-      <ion-list inset class="form">
-        <app-text-row label="申请单号" hint="请输入申请单号" [control]="fields.formCode" />
-        <app-text-row label="委托单号" hint="请输入委托单号" [control]="fields.checkWorkCode" />
-        <app-text-row label="工单号" hint="请输入工单号" [control]="fields.workCode" />
-        @let demander = fields.demander.value;
-        <app-filter-row
-          label="委托商"
-          [value]="demander?.demanderCorp ? demander?.demanderCorpName : ''"
-          (click)="selectDemander($event)"
+    <app-filter-frame (left)="close()" (emptied)="reset()" (confirmed)="close(record())">
+      <app-text-row label="申请单号" hint="请输入申请单号" [control]="fields.formCode" />
+      <app-text-row label="委托单号" hint="请输入委托单号" [control]="fields.checkWorkCode" />
+      <app-text-row label="工单号" hint="请输入工单号" [control]="fields.workCode" />
+      @let demander = fields.demander.value;
+      <app-filter-row
+        label="委托商"
+        [value]="demander?.demanderCorp ? demander?.demanderCorpName : ''"
+        (click)="selectDemander($event)"
+      />
+      <app-text-row label="客户名称" hint="请输入客户名称" [control]="fields.customCorpName" />
+      @for (row of states; track row.label) {
+        <app-select-row
+          [control]="fields[row.field]"
+          [hint]="'请选择' + row.label"
+          [label]="row.label"
+          [options]="row.options"
         />
-        <app-text-row label="客户名称" hint="请输入客户名称" [control]="fields.customCorpName" />
-        @for (row of states; track row.label) {
-          <app-select-row
-            [class.on]="fields[row.field].value !== null"
-            [control]="fields[row.field]"
-            [hint]="'请选择' + row.label"
-            [label]="row.label"
-            [options]="row.options"
-          />
-        }
-        <app-date-range
-          label="申请日期"
-          [start]="fields.requestTimeStart.value"
-          [end]="fields.requestTimeEnd.value"
-          (startChange)="fields.requestTimeStart.setValue($event ?? null)"
-          (endChange)="fields.requestTimeEnd.setValue($event ?? null)"
-        />
-      </ion-list>
-    </ion-content>
-    <ion-footer>
-      <ion-toolbar>
-        <div class="actions"><ion-button (click)="close(record())">查询</ion-button></div>
-      </ion-toolbar>
-    </ion-footer>
-  `,
-  styles: `
-    /* What narrows the list is green, as in the other rows. */
-    .on {
-      --ion-text-color: var(--ion-color-primary);
-    }
+      }
+      <app-date-range
+        label="申请日期"
+        [start]="fields.requestTimeStart.value"
+        [end]="fields.requestTimeEnd.value"
+        (startChange)="fields.requestTimeStart.setValue($event ?? null)"
+        (endChange)="fields.requestTimeEnd.setValue($event ?? null)"
+      />
+    </app-filter-frame>
   `,
 })
 export class WareApplyFilterModal implements OnInit {

@@ -1,20 +1,15 @@
 import { Component, computed, inject, input, signal, type OnInit } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { IonButton } from '@ionic/angular/ion-button';
-import { IonContent } from '@ionic/angular/ion-content';
-import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
-import { IonList } from '@ionic/angular/ion-list';
-import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { chevronDown, chevronUp } from 'ionicons/icons';
 import { MessageService } from '../../core/message.service';
 import { once } from '../../core/once';
 import { overlayClose } from '../../core/overlays';
 import { PageRecord } from '../../core/page-record';
 import { Server } from '../../core/server';
-import { FilterHeader } from '../../shared/filter-header';
+import { FilterFrame } from '../../shared/filter-frame';
 import { DateTimeRow } from '../../shared/rows/date-time-row';
 import { SelectRow, type Option } from '../../shared/rows/select-row';
 import { TextRow } from '../../shared/rows/text-row';
@@ -50,130 +45,98 @@ const statuses = optional(
 /** Narrows a list of CASEs. */
 @Component({
   selector: 'app-kl-case-list-filter',
-  imports: [
-    DateTimeRow,
-    FilterHeader,
-    FilterRow,
-    IonButton,
-    IonContent,
-    IonFooter,
-    IonIcon,
-    IonItem,
-    IonLabel,
-    IonList,
-    IonToolbar,
-    SelectRow,
-    TextRow,
-  ],
+  imports: [DateTimeRow, FilterFrame, FilterRow, IonIcon, IonItem, IonLabel, SelectRow, TextRow],
   template: `
-    <ion-header filterHeader (left)="close()" (emptied)="reset()" />
-    <ion-content>
-      <ion-list inset class="form">
-        <app-filter-row
-          label="服务站"
-          [value]="values().serviceBranchName ?? ''"
-          (click)="openServiceBranchSelector()"
-        />
+    <app-filter-frame (left)="close()" (emptied)="reset()" (confirmed)="submit()">
+      <app-filter-row
+        label="服务站"
+        [value]="values().serviceBranchName ?? ''"
+        (click)="openServiceBranchSelector()"
+      />
+      <app-select-row
+        label="同时查询下级服务站"
+        hint="全部"
+        [control]="fields.isQueryLower"
+        [options]="answers"
+      />
+      <app-select-row
+        label="CASE状态"
+        hint="全部"
+        [control]="fields.workStatus"
+        [options]="statuses"
+      />
+      @if (monitorVisible()) {
         <app-select-row
-          label="同时查询下级服务站"
+          label="CASE是否设置监控"
           hint="全部"
-          [control]="fields.isQueryLower"
+          [control]="fields.isSetMonitor"
           [options]="answers"
         />
-        <app-select-row
-          label="CASE状态"
-          hint="全部"
-          [control]="fields.workStatus"
-          [options]="statuses"
+      }
+      <app-date-time-row
+        label="建立起始日期"
+        presentation="date"
+        [control]="fields.createDateStart"
+      />
+      <app-date-time-row
+        label="建立结束日期"
+        presentation="date"
+        [control]="fields.createDateEnd"
+      />
+      <app-select-row
+        label="所在片区"
+        hint="全部"
+        [control]="fields.areaCode"
+        [options]="areas()"
+      />
+      <app-text-row label="工程师" hint="请输入工程师" [control]="fields.engineerName" />
+      <ion-item button [detail]="false" (click)="isOpenMoreVisible.set(!isOpenMoreVisible())">
+        <ion-label color="primary">
+          {{ isOpenMoreVisible() ? '收起更多查询条件' : '展开更多查询条件' }}
+        </ion-label>
+        <ion-icon
+          slot="end"
+          color="primary"
+          [icon]="isOpenMoreVisible() ? chevronUp : chevronDown"
         />
-        @if (monitorVisible()) {
+      </ion-item>
+      @if (isOpenMoreVisible()) {
+        <app-text-row
+          label="CASE编号"
+          hint="请输入CASE编号"
+          [control]="fields.workCode"
+          (ionInput)="workCodeChange()"
+        />
+        <app-select-row
+          label="CASE类型"
+          hint="全部"
+          [control]="fields.workType"
+          [options]="types()"
+          (ionChange)="workTypeChange()"
+        />
+        @if (workSubTypeVisible()) {
           <app-select-row
-            label="CASE是否设置监控"
+            label="CASE子类型"
             hint="全部"
-            [control]="fields.isSetMonitor"
-            [options]="answers"
+            [control]="fields.workSubType"
+            [options]="subTypes()"
           />
         }
-        <app-date-time-row
-          label="建立起始日期"
-          presentation="date"
-          [control]="fields.createDateStart"
-        />
-        <app-date-time-row
-          label="建立结束日期"
-          presentation="date"
-          [control]="fields.createDateEnd"
+        <app-filter-row
+          label="客户名称"
+          [value]="values().customName ?? ''"
+          (click)="openCustomSelector()"
         />
         <app-select-row
-          label="所在片区"
+          label="机器型号"
           hint="全部"
-          [control]="fields.areaCode"
-          [options]="areas()"
+          [control]="fields.deviceModel"
+          [options]="models()"
         />
-        <app-text-row label="工程师" hint="请输入工程师" [control]="fields.engineerName" />
-        <ion-item button [detail]="false" (click)="isOpenMoreVisible.set(!isOpenMoreVisible())">
-          <ion-label color="primary">
-            {{ isOpenMoreVisible() ? '收起更多查询条件' : '展开更多查询条件' }}
-          </ion-label>
-          <ion-icon
-            slot="end"
-            color="primary"
-            [icon]="isOpenMoreVisible() ? chevronUp : chevronDown"
-          />
-        </ion-item>
-        @if (isOpenMoreVisible()) {
-          <app-text-row
-            label="CASE编号"
-            hint="请输入CASE编号"
-            [control]="fields.workCode"
-            (ionInput)="workCodeChange()"
-          />
-          <app-select-row
-            label="CASE类型"
-            hint="全部"
-            [control]="fields.workType"
-            [options]="types()"
-            (ionChange)="workTypeChange()"
-          />
-          @if (workSubTypeVisible()) {
-            <app-select-row
-              label="CASE子类型"
-              hint="全部"
-              [control]="fields.workSubType"
-              [options]="subTypes()"
-            />
-          }
-          <app-filter-row
-            label="客户名称"
-            [value]="values().customName ?? ''"
-            (click)="openCustomSelector()"
-          />
-          <app-select-row
-            label="机器型号"
-            hint="全部"
-            [control]="fields.deviceModel"
-            [options]="models()"
-          />
-          <app-text-row label="机器制造号" hint="请输入机器制造号" [control]="fields.serial" />
-          <app-text-row label="报修内容" hint="请输入报修内容" [control]="fields.serviceRequest" />
-        }
-      </ion-list>
-    </ion-content>
-    <ion-footer>
-      <ion-toolbar>
-        <div class="actions"><ion-button (click)="submit()">查询</ion-button></div>
-      </ion-toolbar>
-    </ion-footer>
-  `,
-  styles: `
-    /* What narrows the list is green. */
-    :host ::ng-deep ion-select::part(text) {
-      color: var(--text-muted);
-    }
-
-    :host ::ng-deep ion-select.chosen::part(text) {
-      color: var(--ion-color-primary);
-    }
+        <app-text-row label="机器制造号" hint="请输入机器制造号" [control]="fields.serial" />
+        <app-text-row label="报修内容" hint="请输入报修内容" [control]="fields.serviceRequest" />
+      }
+    </app-filter-frame>
   `,
 })
 export class CaseFilterModal implements OnInit {

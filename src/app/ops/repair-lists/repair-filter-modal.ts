@@ -8,18 +8,13 @@ import {
   type OnInit,
 } from '@angular/core';
 import { toObservable, toSignal } from '@angular/core/rxjs-interop';
-import { IonButton } from '@ionic/angular/ion-button';
-import { IonContent } from '@ionic/angular/ion-content';
-import { IonFooter } from '@ionic/angular/ion-footer';
-import { IonList } from '@ionic/angular/ion-list';
-import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { startWith, switchMap } from 'rxjs';
 import { MessageService } from '../../core/message.service';
 import { once } from '../../core/once';
 import { overlayClose } from '../../core/overlays';
 import { Server } from '../../core/server';
 import { DateRange } from '../../shared/date-range';
-import { FilterHeader } from '../../shared/filter-header';
+import { FilterFrame } from '../../shared/filter-frame';
 import { SelectRow } from '../../shared/rows/select-row';
 import { TextRow } from '../../shared/rows/text-row';
 import { ChoiceRow } from '../../work/lists/choice-row';
@@ -41,75 +36,49 @@ interface FilterDictionary {
 /** Narrows a list of repair requests. */
 @Component({
   selector: 'app-repair-list-filter',
-  imports: [
-    ChoiceRow,
-    DateRange,
-    FilterHeader,
-    FilterRow,
-    IonButton,
-    IonContent,
-    IonFooter,
-    IonList,
-    IonToolbar,
-    SelectRow,
-    TextRow,
-  ],
+  imports: [ChoiceRow, DateRange, FilterFrame, FilterRow, SelectRow, TextRow],
   template: `
     @let fields = record().controls;
-    <ion-header filterHeader (left)="close()" (emptied)="reset()" />
-    <ion-content>
-      <ion-list inset class="form">
-        <app-date-range
-          label="报修日期"
-          [start]="values().reportTimeFrom"
-          [end]="values().reportTimeTo"
-          (startChange)="fields.reportTimeFrom.setValue($event ?? null)"
-          (endChange)="fields.reportTimeTo.setValue($event ?? null)"
+    <app-filter-frame (left)="close()" (emptied)="reset()" (confirmed)="submit()">
+      <app-date-range
+        label="报修日期"
+        [start]="values().reportTimeFrom"
+        [end]="values().reportTimeTo"
+        (startChange)="fields.reportTimeFrom.setValue($event ?? null)"
+        (endChange)="fields.reportTimeTo.setValue($event ?? null)"
+      />
+      @if (hasWorkStatus()) {
+        <app-choice-row
+          label="处理状态"
+          [choices]="workStatusList()"
+          [chosen]="selectedWorkStatus()"
+          [open]="!!openedWith"
+          (chosenChange)="fields.workStatuses.setValue(codesOf($event))"
         />
-        @if (hasWorkStatus()) {
-          <app-choice-row
-            label="处理状态"
-            [choices]="workStatusList()"
-            [chosen]="selectedWorkStatus()"
-            [open]="!!openedWith"
-            (chosenChange)="fields.workStatuses.setValue(codesOf($event))"
-          />
-        }
-        <app-select-row
-          label="已分派工单受理情况"
-          hint="全部"
-          [control]="fields.dispatchWorkStatus"
-          [options]="dispatchWorkStatuses()"
-        />
-        <app-filter-row
-          label="报修客户"
-          [value]="values().bankName ?? ''"
-          (click)="openCorpSelector()"
-        />
-        <app-text-row label="终端号" [control]="fields.terminalNO" [max]="50" />
-        <app-text-row label="机器制造号" [control]="fields.deviceCode" [max]="50" />
-        <app-select-row
-          label="工单类型"
-          dialog
-          hint="全部"
-          [control]="fields.appType"
-          [options]="appTypes()"
-        />
-        <app-text-row label="银行工单号" [control]="fields.appNo" [max]="50" />
-        <app-text-row label="报修单号" [control]="fields.repairId" [max]="50" />
-      </ion-list>
-    </ion-content>
-    <ion-footer>
-      <ion-toolbar>
-        <div class="actions"><ion-button (click)="submit()">查询</ion-button></div>
-      </ion-toolbar>
-    </ion-footer>
-  `,
-  styles: `
-    /* What narrows the list is green. */
-    :host ::ng-deep ion-select.chosen::part(text) {
-      color: var(--ion-color-primary);
-    }
+      }
+      <app-select-row
+        label="已分派工单受理情况"
+        hint="全部"
+        [control]="fields.dispatchWorkStatus"
+        [options]="dispatchWorkStatuses()"
+      />
+      <app-filter-row
+        label="报修客户"
+        [value]="values().bankName ?? ''"
+        (click)="openCorpSelector()"
+      />
+      <app-text-row label="终端号" [control]="fields.terminalNO" [max]="50" />
+      <app-text-row label="机器制造号" [control]="fields.deviceCode" [max]="50" />
+      <app-select-row
+        label="工单类型"
+        dialog
+        hint="全部"
+        [control]="fields.appType"
+        [options]="appTypes()"
+      />
+      <app-text-row label="银行工单号" [control]="fields.appNo" [max]="50" />
+      <app-text-row label="报修单号" [control]="fields.repairId" [max]="50" />
+    </app-filter-frame>
   `,
 })
 export class RepairFilterModal implements OnInit {

@@ -8,13 +8,8 @@ import {
   type OnInit,
   type WritableSignal,
 } from '@angular/core';
-import { IonButton } from '@ionic/angular/ion-button';
-import { IonContent } from '@ionic/angular/ion-content';
-import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonItem } from '@ionic/angular/ion-item';
-import { IonList } from '@ionic/angular/ion-list';
-import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { MessageService } from '../../core/message.service';
 import { once } from '../../core/once';
 import { overlayClose, Overlays } from '../../core/overlays';
@@ -22,7 +17,7 @@ import { Server } from '../../core/server';
 import { UserService } from '../../core/user.service';
 import { WorkStatusGroups } from '../../core/work-order';
 import { DateRange } from '../../shared/date-range';
-import { FilterHeader } from '../../shared/filter-header';
+import { FilterFrame } from '../../shared/filter-frame';
 import type { DeviceClass } from '../pickers/picker-records';
 import { WorkSelectorService } from '../pickers/work-selector.service';
 import { ChoiceRow } from './choice-row';
@@ -31,7 +26,7 @@ import { FilterBranchPicker } from './filter-branch-picker';
 import { FilterEngineerPicker } from './filter-engineer-picker';
 import { FilterProvincePicker } from './filter-province-picker';
 import { FilterRow } from './filter-row';
-import type { Choice, Demander, WorkFilter } from './work-filter';
+import { newWorkFilter, type Choice, type Demander, type WorkFilter } from './work-filter';
 
 /** The pickers stand in front of the filter like pages of their own. */
 const asPage = { animated: false, showBackdrop: false };
@@ -46,104 +41,80 @@ const underWay: readonly number[] = WorkStatusGroups.limitWorkStatusList;
 /** Narrows a list of work orders. */
 @Component({
   selector: 'app-wendro-work-filter',
-  imports: [
-    ChoiceRow,
-    DateRange,
-    FilterHeader,
-    FilterRow,
-    IonButton,
-    IonContent,
-    IonFooter,
-    IonInput,
-    IonItem,
-    IonList,
-    IonToolbar,
-  ],
+  imports: [ChoiceRow, DateRange, FilterFrame, FilterRow, IonInput, IonItem],
   template: `
-    <ion-header filterHeader (left)="close()" (emptied)="reset()" />
-    <ion-content>
-      <ion-list inset class="form">
-        <ion-item>
-          <ion-input
-            label="委托单号"
-            placeholder="请输入委托单号"
-            [value]="filter().checkWorkCode"
-            (ionInput)="change({ checkWorkCode: $event.detail.value ?? '' })"
-          />
-        </ion-item>
-        <ion-item>
-          <ion-input
-            label="工单号"
-            placeholder="请输入工单号"
-            [value]="filter().workCode"
-            (ionInput)="change({ workCode: $event.detail.value ?? '' })"
-          />
-        </ion-item>
-        <app-filter-row
-          label="委托商"
-          [value]="demander()?.demanderCorpName"
-          (click)="selectDemander($event)"
+    <app-filter-frame (left)="close()" (emptied)="reset()" (confirmed)="close(record())">
+      <ion-item>
+        <ion-input
+          label="委托单号"
+          placeholder="请输入委托单号"
+          [value]="filter().checkWorkCode"
+          (ionInput)="change({ checkWorkCode: $event.detail.value ?? '' })"
         />
-        <app-filter-row
-          label="设备类型"
-          [value]="deviceClassName()"
-          (click)="openDeviceClassSelector()"
+      </ion-item>
+      <ion-item>
+        <ion-input
+          label="工单号"
+          placeholder="请输入工单号"
+          [value]="filter().workCode"
+          (ionInput)="change({ workCode: $event.detail.value ?? '' })"
         />
+      </ion-item>
+      <app-filter-row
+        label="委托商"
+        [value]="demander()?.demanderCorpName"
+        (click)="selectDemander($event)"
+      />
+      <app-filter-row
+        label="设备类型"
+        [value]="deviceClassName()"
+        (click)="openDeviceClassSelector()"
+      />
+      <app-choice-row
+        label="工单类型"
+        [choices]="workTypeList()"
+        [chosen]="filter().workTypes ?? []"
+        (chosenChange)="change({ workTypes: $event })"
+      />
+      @if (hasWorkStatus()) {
         <app-choice-row
-          label="工单类型"
-          [choices]="workTypeList()"
-          [chosen]="filter().workTypes ?? []"
-          (chosenChange)="change({ workTypes: $event })"
+          label="工单状态"
+          [choices]="workStatusList()"
+          [chosen]="filter().workStatuses ?? []"
+          (chosenChange)="change({ workStatuses: $event })"
         />
-        @if (hasWorkStatus()) {
-          <app-choice-row
-            label="工单状态"
-            [choices]="workStatusList()"
-            [chosen]="filter().workStatuses ?? []"
-            (chosenChange)="change({ workStatuses: $event })"
-          />
-        }
-        <app-choice-row
-          label="服务模式"
-          [choices]="serviceModeList"
-          [chosen]="filter().serviceModes ?? []"
-          (chosenChange)="change({ serviceModes: $event })"
-        />
-        <app-filter-row
-          label="服务网点"
-          [value]="filter().serviceBranch?.branchName"
-          (click)="selectServiceBranch()"
-        />
-        <app-filter-row
-          label="工程师"
-          [value]="filter().engineer?.userName"
-          (click)="selectEngineer()"
-        />
-        <app-filter-row
-          label="省份"
-          [value]="filter().province?.label"
-          (click)="selectProvince()"
-        />
-        <app-choice-row
-          label="来源"
-          [choices]="sourceList()"
-          [chosen]="filter().sources ?? []"
-          (chosenChange)="change({ sources: $event })"
-        />
-        <app-date-range
-          label="建单日期"
-          [start]="filter().startDate"
-          [end]="filter().endDate"
-          (startChange)="change({ startDate: $event ?? undefined })"
-          (endChange)="change({ endDate: $event ?? undefined })"
-        />
-      </ion-list>
-    </ion-content>
-    <ion-footer>
-      <ion-toolbar>
-        <div class="actions"><ion-button (click)="close(record())">查询</ion-button></div>
-      </ion-toolbar>
-    </ion-footer>
+      }
+      <app-choice-row
+        label="服务模式"
+        [choices]="serviceModeList"
+        [chosen]="filter().serviceModes ?? []"
+        (chosenChange)="change({ serviceModes: $event })"
+      />
+      <app-filter-row
+        label="服务网点"
+        [value]="filter().serviceBranch?.branchName"
+        (click)="selectServiceBranch()"
+      />
+      <app-filter-row
+        label="工程师"
+        [value]="filter().engineer?.userName"
+        (click)="selectEngineer()"
+      />
+      <app-filter-row label="省份" [value]="filter().province?.label" (click)="selectProvince()" />
+      <app-choice-row
+        label="来源"
+        [choices]="sourceList()"
+        [chosen]="filter().sources ?? []"
+        (chosenChange)="change({ sources: $event })"
+      />
+      <app-date-range
+        label="建单日期"
+        [start]="filter().startDate"
+        [end]="filter().endDate"
+        (startChange)="change({ startDate: $event ?? undefined })"
+        (endChange)="change({ endDate: $event ?? undefined })"
+      />
+    </app-filter-frame>
   `,
 })
 export class WorkFilterModal implements OnInit {
@@ -201,7 +172,7 @@ export class WorkFilterModal implements OnInit {
 
   /** From here on the list's own record is left alone. */
   protected reset(): void {
-    this.record.set(signal({}));
+    this.record.set(newWorkFilter());
   }
 
   private async loadDemanders(): Promise<void> {
