@@ -6,6 +6,7 @@ import { IonList } from '@ionic/angular/ion-list';
 import { DbService } from '../../core/db.service';
 import { FileService } from '../../core/file.service';
 import { MessageService } from '../../core/message.service';
+import { once } from '../../core/once';
 import { Overlays } from '../../core/overlays';
 import { CameraService } from '../../platform/camera';
 import { chooseFiles } from '../../platform/files';
@@ -110,15 +111,15 @@ export class DevelopPage {
     { name: 'loading', run: () => this.messageService.showLoading() },
     { name: '打电话', run: () => this.native.callPhone(testPhone) },
     { name: 'barCodesScanner', run: async () => this.tell({ text: await this.scanner.scan() }) },
-  ];
+  ].map(({ name, run }) => ({ name, run: once(async () => run()) }));
 
   private async uploadFile(): Promise<void> {
     const [file] = await chooseFiles({ accept: '', multiple: false });
     if (file) console.log(file, await this.fileService.upload(file));
   }
 
-  protected tell(result: object): void {
-    void this.messageService.presentAlert(JSON.stringify(result));
+  protected tell(result: object): Promise<void> {
+    return this.messageService.presentAlert(JSON.stringify(result));
   }
 }
 
