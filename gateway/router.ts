@@ -22,7 +22,14 @@ export interface SessionCall<Body> extends Call<Body> {
 export const router = new Hono();
 // The phone's web view calls from an address of its own.
 router.use(cors());
-router.use(bodyLimit({ maxSize: 30 * 1024 * 1024 }));
+router.use(bodyLimit({ maxSize: 30 * 1024 * 1024, onError: refuseLength }));
+
+/** What is too long is still read to its end: whoever is sending would take a closed line for a lost one. */
+async function refuseLength({ req, text }: Context): Promise<Response> {
+  const { body } = req.raw;
+  if (!body?.locked) await body?.pipeTo(new WritableStream());
+  return text('Payload Too Large', 413);
+}
 
 /** What a handler returns is the reply's `data`; a `Response` goes out as it is. */
 export function get(path: string, handler: (call: SessionCall<object>) => unknown): void {
