@@ -1,4 +1,4 @@
-import { expect, test as base, type Page } from '@playwright/test';
+import { expect, test as base, type Locator, type Page } from '@playwright/test';
 import { resetRecords } from '../gateway/records.ts';
 import { signIn } from '../gateway/session.ts';
 import { startGateway } from '../gateway/start.ts';
@@ -31,6 +31,13 @@ export const test = base.extend<ForEachTest, ForEachWorker>({
   page: async ({ page }, use) => {
     await page.addInitScript(() => {
       Object.assign(window, { Ionic: { config: { animated: false } } });
+      // Ionic starts when the page is first idle. The screens that the app loads ahead after that would
+      // keep the machine busier than the test itself.
+      const { requestIdleCallback } = window;
+      window.requestIdleCallback = (run) => {
+        window.requestIdleCallback = () => 0;
+        return requestIdleCallback(run);
+      };
       // On a busy machine a message would be gone before the test looks for it.
       new MutationObserver((changes) => {
         for (const node of changes.flatMap(({ addedNodes }) => [...addedNodes])) {
@@ -106,9 +113,18 @@ export async function leaveApp(page: Page): Promise<void> {
   });
 }
 
+/**
+ * Taps a button of the page. Where a button of that name may stand behind an overlay or page that only
+ * opens, name the one in front: Playwright keeps to the button that it has found.
+ */
+export function tap(within: Page | Locator, name: string | RegExp): Promise<void> {
+  return within.getByRole('button', { name, exact: true }).click();
+}
+
 /** Signs on the pad that has been opened. */
 export async function drawSignature(page: Page): Promise<void> {
-  const canvas = page.locator('vek-signature-pad canvas');
+  const pad = page.locator('vek-signature-pad');
+  const canvas = pad.locator('canvas');
   await expect(canvas).toBeVisible();
   const box = await canvas.boundingBox();
   const [x, y] = [box?.x ?? 0, box?.y ?? 0];
@@ -116,7 +132,7 @@ export async function drawSignature(page: Page): Promise<void> {
   await page.mouse.down();
   await page.mouse.move(x + 200, y + 150, { steps: 8 });
   await page.mouse.up();
-  await page.getByRole('button', { name: '确定', exact: true }).last().click();
+  await tap(pad, '确定');
 }
 
 /** Chooses from a select row. */

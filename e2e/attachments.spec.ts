@@ -15,7 +15,7 @@ test.describe('on the demo page', () => {
 
   test('photos are shrunk, stored, shown and deleted', async ({ page }) => {
     const pdf = { name: '说明.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF') };
-    const photos = [await photo(page, 4000, 3000), await photo(page, 600, 800)];
+    const photos = [await photo(page, 2400, 1800), await photo(page, 600, 800)];
     await choose(page, page.getByText('报修附件'), [...photos, pdf]);
     await expect(page.getByText('只支持图片格式')).toBeVisible();
 
