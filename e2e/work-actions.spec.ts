@@ -221,6 +221,9 @@ test('nobody rates what he has not seen, and the company finds what was said', a
   const tag = page.getByRole('checkbox', { name: '准时到达' });
   await tag.click();
   await tag.click();
+  await leaveApp(page);
+  await page.reload();
+  await expect(page.getByText('慢', { exact: true })).toBeVisible();
   await tap(page, '提交');
   await expect(page.getByText('感谢您的评价')).toBeVisible();
   expect(work.workStatus).toBe(CLOSED);

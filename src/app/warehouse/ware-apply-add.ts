@@ -1,5 +1,4 @@
 import { Component, inject, signal } from '@angular/core';
-import type { FormControl } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonCard } from '@ionic/angular/ion-card';
@@ -12,6 +11,7 @@ import { IonListHeader } from '@ionic/angular/ion-list-header';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { NavController } from '@ionic/angular/nav-controller';
 import { chevronUp } from 'ionicons/icons';
+import { FormDraft } from '../core/form-draft';
 import { MessageService } from '../core/message.service';
 import { once } from '../core/once';
 import { Overlays } from '../core/overlays';
@@ -19,6 +19,7 @@ import { onPageOpen, type PageQuery } from '../core/page-open';
 import { PageRecord } from '../core/page-record';
 import { publish } from '../core/topics';
 import { WorkTopics } from '../core/work-order';
+import { enter } from '../shared/entry-draft';
 import { FormCheck } from '../shared/form-check';
 import { PageHeader } from '../shared/page-header';
 import { CityPickerService } from '../shared/pickers/area/city-picker.service';
@@ -30,9 +31,14 @@ import { TextRow } from '../shared/rows/text-row';
 import { FilterEngineerPicker } from '../work/lists/filter-engineer-picker';
 import { WareApplyTopics } from './ware-apply';
 import { WareApplyChecked } from './ware-apply-checked';
-import { WareApplyDraft } from './ware-apply-draft';
+import { WareApplyDraft, type WareApplyEntries } from './ware-apply-draft';
 import { WareApplyService } from './ware-apply.service';
 import { WareRow } from './ware-row';
+
+/** What is kept while the app is in the background. */
+interface Kept extends WareApplyEntries {
+  isDepotLoading: boolean;
+}
 
 /** Asks the warehouse for the spare parts of an order, or changes what wasn't approved. */
 @Component({
@@ -177,12 +183,15 @@ export class WareApplyAdd {
   protected readonly edits = !!inject(ActivatedRoute).snapshot.data['edits'];
   /** The order that needs the parts, or the request that is changed. */
   private id = '';
-  protected readonly opened = new PageRecord<WareApplyDraft>(() =>
-    this.edits ? this.service.getEdited(this.id) : this.service.getInitData(this.id),
-  );
+  protected readonly opened = new PageRecord<WareApplyDraft>(() => this.load());
   /** While it is, address and wares still belong to the depot before. */
   protected readonly isDepotLoading = signal(false);
   private newestDepot?: Depot;
+  private readonly background = new FormDraft<Kept>(() => {
+    const entries = this.opened.data()?.entries();
+    return entries && { ...entries, isDepotLoading: this.isDepotLoading() };
+  });
+  private kept: Promise<Kept | undefined> = Promise.resolve(undefined);
   protected readonly chevronUp = chevronUp;
 
   constructor() {
@@ -190,8 +199,23 @@ export class WareApplyAdd {
       this.id = this.edits ? id : workId;
       this.newestDepot = undefined;
       this.isDepotLoading.set(false);
+      this.kept = this.background.open(`parts request ${this.edits} ${this.id}`);
       void this.opened.open();
     });
+  }
+
+  private async load() {
+    const { id } = this;
+    const [reply, kept] = await Promise.all([
+      this.edits ? this.service.getEdited(id) : this.service.getInitData(id),
+      this.kept,
+    ]);
+    const draft = reply?.data;
+    if (!draft || !kept || id !== this.id) return reply;
+    draft.restore(kept);
+    const depot = draft.form.value.receiveDepot;
+    if (kept.isDepotLoading && depot) void this.applyDepot(draft, depot);
+    return reply;
   }
 
   protected readonly chooseDepot = once(async (draft: WareApplyDraft) => {
@@ -217,8 +241,7 @@ export class WareApplyAdd {
   }
 
   protected readonly selectEngineer = once(async ({ form }: WareApplyDraft) => {
-    const { receiveDepot, receiver, receiverPhone } = form.controls;
-    const serviceBranch = receiveDepot.value?.id;
+    const serviceBranch = form.value.receiveDepot?.id;
     if (!serviceBranch) return this.messages.presentToast('请先选择收货库房！');
     const engineer = await this.overlays.openModal(
       FilterEngineerPicker,
@@ -226,14 +249,13 @@ export class WareApplyAdd {
       { animated: false, showBackdrop: false },
     );
     if (!engineer) return;
-    enter(receiver, engineer);
-    enter(receiverPhone, engineer.mobile);
+    enter(form, { receiver: engineer, receiverPhone: engineer.mobile });
   });
 
   protected readonly selectDistrict = once(async ({ form }: WareApplyDraft) => {
-    const { receiveDistrict } = form.controls;
-    const area = await this.cityPicker.openCityPicker(receiveDistrict.value?.areaCode);
-    if (area) enter(receiveDistrict, area);
+    const { areaCode } = form.value.receiveDistrict ?? {};
+    const area = await this.cityPicker.openCityPicker(areaCode);
+    if (area) enter(form, { receiveDistrict: area });
   });
 
   protected readonly openCheckedPage = once(async (draft: WareApplyDraft) => {
@@ -251,11 +273,13 @@ export class WareApplyAdd {
     const { id } = this;
     if (this.edits) {
       if (!(await this.service.editApply(id, draft.editedApply()))) return;
+      this.background.drop();
       void this.messages.presentToast('物料申请修改成功等待审核！');
       publish(WareApplyTopics.ViewPageChanged);
       await this.leave('/wms/ware-apply-view', { id });
     } else {
       if (!(await this.service.addApply(id, draft.newApply()))) return;
+      this.background.drop();
       void this.messages.presentToast('物料申请成功！');
       publish(WorkTopics.WorkDetailPageChanged);
       await this.leave('/wendro/work-detail', { workId: id });
@@ -266,10 +290,4 @@ export class WareApplyAdd {
   private leave(page: string, queryParams: PageQuery): Promise<boolean> {
     return this.nav.navigateForward(page, { queryParams, replaceUrl: true });
   }
-}
-
-/** What the user has chosen himself, no later answer replaces. */
-function enter<Value>(control: FormControl<Value | null>, value: Value): void {
-  control.setValue(value);
-  control.markAsDirty();
 }

@@ -13,6 +13,12 @@ interface District {
   locate: string;
 }
 
+/** What the user has entered, to be put back. */
+export interface WareApplyEntries {
+  fields: Partial<ReturnType<WareApplyDraft['form']['getRawValue']>>;
+  wares: readonly WorkWareItemLink[] | null;
+}
+
 /** A request for spare parts while the user fills it in. */
 export class WareApplyDraft {
   /** In the order in which a submit names what is missing. */
@@ -32,6 +38,15 @@ export class WareApplyDraft {
     this.form = formOf(apply);
     const asked = new Map(lines.map(({ code, qty }) => [code, qty]));
     this.offer(wares, ({ code }) => asked.get(code) ?? 0);
+  }
+
+  entries(): WareApplyEntries {
+    return { fields: this.form.getRawValue(), wares: this.wares() };
+  }
+
+  restore({ fields, wares }: WareApplyEntries): void {
+    this.form.patchValue(fields);
+    this.wares.set(wares);
   }
 
   /** The order that needs the parts. */

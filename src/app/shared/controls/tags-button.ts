@@ -37,13 +37,18 @@ export class TagsButton<Given extends Tag> {
   readonly tagsList = input.required<readonly Given[]>();
   /** Whether all of them start chosen. */
   readonly isChecked = input(false, { transform: booleanAttribute });
+  /** Those that start chosen, where it isn't all. */
+  readonly chosen = input<readonly Tag[]>([]);
   /** Whether a tap changes them. */
   readonly isClick = input(false, { transform: booleanAttribute });
   readonly eachLineNum = input(3);
   /** The chosen tags, in the order of the list. */
   readonly complete = output<(Given & { isChecked: true })[]>();
 
-  protected readonly checked = linkedSignal(() => (this.isChecked() ? this.tagsList() : []));
+  protected readonly checked = linkedSignal(() => {
+    const names = this.chosen().map(({ tagName }) => tagName);
+    return this.tagsList().filter(({ tagName }) => this.isChecked() || names.includes(tagName));
+  });
 
   protected toggle(tapped: Given): void {
     const before = this.checked();

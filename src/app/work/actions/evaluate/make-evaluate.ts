@@ -5,6 +5,7 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonTextarea } from '@ionic/angular/ion-textarea';
 import { NavController } from '@ionic/angular/nav-controller';
+import { FormDraft } from '../../../core/form-draft';
 import { once } from '../../../core/once';
 import { onPageOpen, type PageQuery } from '../../../core/page-open';
 import { PageRecord } from '../../../core/page-record';
@@ -18,6 +19,13 @@ import { SubmitFooter } from '../../../shared/submit-footer';
 import { workRouterOf } from '../../work-router';
 import { WorkSteps } from '../../work-steps';
 import { type ServiceEvaluate, type ServiceEvaluateTag, starsOf } from './evaluation';
+
+/** What is kept while the app is in the background. */
+interface Kept {
+  starScoreMap: Readonly<Record<string, string>>;
+  checkTagsList?: readonly ServiceEvaluateTag[];
+  evaluation?: string;
+}
 
 /** Who reported the machine says how content he is with the engineer. */
 @Component({
@@ -48,19 +56,20 @@ import { type ServiceEvaluate, type ServiceEvaluateTag, starsOf } from './evalua
             <h2>评价工程师</h2>
           </header>
           @for (index of indexes; track index.id) {
-            @let count = starsOf(index.scores).length;
+            @let scores = starsOf(index.scores);
             <vek-item-img-star
               [leftLabel]="index.name"
-              [num]="count"
-              [numCount]="count"
+              [num]="scores.lastIndexOf(scoreOf(index)) + 1"
+              [numCount]="scores.length"
               [rightLabel]="starsOf(index.labels)"
-              [scores]="starsOf(index.scores)"
+              [scores]="scores"
               (complete)="changeStar(index.id, $event)"
             />
           }
           @if (tagsList().length) {
             <vek-tags-button
               isClick
+              [chosen]="checkTagsList() ?? []"
               [tagsList]="tagsList()"
               (complete)="checkTagsList.set($event)"
             />
@@ -141,23 +150,35 @@ export class MakeEvaluate {
   });
   protected readonly tagsList = signal<readonly ServiceEvaluateTag[]>([]);
   /** By the index; one that isn't here has all its stars. */
-  private readonly starScoreMap = new Map<string, string>();
+  private readonly starScoreMap = signal<Kept['starScoreMap']>({});
   /** Undefined until the user has tapped on one. */
   protected readonly checkTagsList = signal<readonly ServiceEvaluateTag[] | undefined>(undefined);
   protected readonly evaluation = signal<string | undefined>(undefined);
+
+  private readonly draft = new FormDraft<Kept>(() => ({
+    starScoreMap: this.starScoreMap(),
+    checkTagsList: this.checkTagsList(),
+    evaluation: this.evaluation(),
+  }));
 
   protected readonly starsOf = starsOf;
   protected readonly count = (length: number, max: number) => `${length}/${max}`;
 
   constructor() {
-    onPageOpen((query) => {
+    onPageOpen(async (query) => {
       this.opened.set(query);
-      this.starScoreMap.clear();
-      this.checkTagsList.set(undefined);
-      this.evaluation.set(undefined);
+      this.enter({ starScoreMap: {} });
       void this.loadTags();
       void this.indexList.open();
+      const kept = await this.draft.open(`evaluate ${query['workId']}`);
+      if (kept && query === this.opened()) this.enter(kept);
     });
+  }
+
+  private enter({ starScoreMap, checkTagsList, evaluation }: Kept): void {
+    this.starScoreMap.set(starScoreMap);
+    this.checkTagsList.set(checkTagsList);
+    this.evaluation.set(evaluation);
   }
 
   private ofCompany() {
@@ -175,7 +196,11 @@ export class MakeEvaluate {
   }
 
   protected changeStar(evaluateId: string, score: string): void {
-    this.starScoreMap.set(evaluateId, score);
+    this.starScoreMap.update((scores) => ({ ...scores, [evaluateId]: score }));
+  }
+
+  protected scoreOf({ id, scores }: ServiceEvaluate): string {
+    return this.starScoreMap()[id] ?? starsOf(scores).at(-1) ?? '';
   }
 
   protected readonly backList = () =>
@@ -189,9 +214,9 @@ export class MakeEvaluate {
     const body = {
       workId,
       remark: this.evaluation(),
-      workEvaluateIndexDtoList: indexes.map(({ id, scores }) => ({
-        evaluateId: id,
-        score: this.starScoreMap.get(id) ?? starsOf(scores).at(-1),
+      workEvaluateIndexDtoList: indexes.map((index) => ({
+        evaluateId: index.id,
+        score: this.scoreOf(index),
       })),
       workEvaluateTagDtoList: this.checkTagsList(),
     };
@@ -200,6 +225,8 @@ export class MakeEvaluate {
       body,
       ({ workStatus }) => workStatus > WorkStatus.TO_EVALUATE,
     );
-    if (evaluated) await this.steps.showResult(workId, 'evaluate');
+    if (!evaluated) return;
+    this.draft.drop();
+    await this.steps.showResult(workId, 'evaluate');
   });
 }
