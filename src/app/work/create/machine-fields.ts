@@ -79,7 +79,7 @@ export class MachineFields {
     );
     if (!chosen) return;
     for (const one of [deviceBranch, district, contactName, contactPhone, address]) one.reset();
-    customer.setValue(chosen);
+    choose(customer, chosen);
     if (isKnown(chosen.customId)) void this.findDeviceInfo();
   });
 
@@ -93,13 +93,14 @@ export class MachineFields {
     );
     if (!chosen) return;
     this.enterBranch(chosen);
+    deviceBranch.markAsDirty();
     if (this.context.isServed && isKnown(chosen.branchId)) void this.findDeviceInfo();
   });
 
   readonly selectDistrict = once(async () => {
     const { district } = this.fields;
     const chosen = await this.cityPicker.openCityPicker(district.value?.areaCode);
-    if (chosen) district.setValue(chosen);
+    if (chosen) choose(district, chosen);
   });
 
   readonly openDeviceClassSelector = once(async () => {
@@ -111,7 +112,7 @@ export class MachineFields {
     if (!chosen) return;
     const isOther = chosen.smallClassId !== deviceClass.value?.smallClassId;
     if (this.context.isServed && isOther) model.reset();
-    deviceClass.setValue(chosen);
+    choose(deviceClass, chosen);
     specification.reset();
     void this.findDeviceInfo();
   });
@@ -125,7 +126,7 @@ export class MachineFields {
       { isAllowCreate: this.context.mayAdd('specification') },
     );
     if (!chosen) return;
-    specification.setValue(chosen);
+    choose(specification, chosen);
     void this.findDeviceInfo();
   });
 
@@ -140,7 +141,7 @@ export class MachineFields {
     );
     if (!chosen) return;
     const { brandId = '', brandName = '', modelId, modelName } = chosen;
-    model.setValue({ brandId, brandName, modelId, modelName });
+    choose(model, { brandId, brandName, modelId, modelName });
     if (isKnown(modelId)) void this.findDeviceInfo();
   });
 
@@ -151,7 +152,7 @@ export class MachineFields {
     const created = await this.overlays.openPopover(SerialCreatePopover, {}, { event });
     const present = serials.value?.trim();
     if (!created || (present && !several)) return;
-    serials.setValue(present ? `${present},${created.serial}` : created.serial);
+    choose(serials, present ? `${present},${created.serial}` : created.serial);
   });
 
   /** Looks the machine up as soon as its serial number and class are known. */
@@ -271,6 +272,12 @@ export class MachineFields {
   private namedDemander(): string | undefined {
     return this.context.namesDemander ? this.context.demanderCorp() : undefined;
   }
+}
+
+/** What the user has done himself is kept when the phone ends the app. */
+function choose<Value>(field: Field<Value>, value: Value): void {
+  field.setValue(value);
+  field.markAsDirty();
 }
 
 function isKnown(id?: string): boolean {

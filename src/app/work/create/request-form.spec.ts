@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute } from '@angular/router';
+import { FormValidators } from '../../core/form-validators';
 import { MessageService } from '../../core/message.service';
 import { Overlays } from '../../core/overlays';
 import { Server } from '../../core/server';
@@ -57,6 +58,8 @@ function open(choosesDemander = false, isSupplement = false): RequestForm {
 const currentCorp = () => ({ corpId: '1', shortName: '甲' });
 const userInfo = () => ({ userId: '1001' });
 
+const failureOf = ({ form }: RequestForm) => FormValidators.getErrorExplain(form);
+
 /** Answers the oldest call to this path that still waits. */
 async function answer(path: string, data: unknown): Promise<void> {
   const index = calls.findIndex((call) => call.path === path);
@@ -99,31 +102,31 @@ it.each([
 it('what the demander has switched on is needed, and named in its order', async () => {
   const request = open();
   request.form.patchValue({ workType: '101', basicServiceFee: '' });
-  expect(request.failure()).toBe('客户名称:为必填项');
+  expect(failureOf(request)).toBe('客户名称:为必填项');
   await answer(config, on(4, 6, 7));
-  expect(request.failure()).toBe('委托单号:为必填项');
+  expect(failureOf(request)).toBe('委托单号:为必填项');
   request.form.patchValue({
     checkWorkCode: 'WT1',
     customer: { customId: '0', id: '0', name: '新客户' },
   });
-  expect(request.failure()).toBe('设备网点:为必填项');
+  expect(failureOf(request)).toBe('设备网点:为必填项');
   request.form.patchValue({
     deviceBranch: { branchId: '0', branchName: '新网点' },
     district: { areaCode: '330102', locate: '' },
     contactName: '周敏',
     contactPhone: '0571-86001031',
   });
-  expect(request.failure()).toBe('费用报价:为必填项');
+  expect(failureOf(request)).toBe('费用报价:为必填项');
   request.checkBasicFee();
-  expect(request.failure()).toBe('服务请求:为必填项');
+  expect(failureOf(request)).toBe('服务请求:为必填项');
   request.form.patchValue({
     serviceRequest: { serviceRequest: '卡钞', faultType: [] },
     serials: 'A1，',
     model: { brandId: '6', brandName: '', modelId: '0', modelName: '型号' },
   });
-  expect(request.failure()).toBe('出厂序列号必须含有字母或数字');
+  expect(failureOf(request)).toBe('出厂序列号必须含有字母或数字');
   request.form.patchValue({ serials: 'A1' });
-  expect(request.failure()).toBe('设备型号必须含有字母或数字');
+  expect(failureOf(request)).toBe('设备型号必须含有字母或数字');
 });
 
 it.each([
@@ -304,7 +307,7 @@ it('a typed branch is offered again with the district and contact that the form 
 
 it('a job that was done without an order needs more, and lets the engineer add more', async () => {
   const request = open(true, true);
-  expect(request.failure()).toBe('委托商:为必填项');
+  expect(failureOf(request)).toBe('委托商:为必填项');
   expect(toWorkRequest(request.form.getRawValue(), [])).toMatchObject({
     basicServiceFee: undefined,
     files: '',
@@ -320,11 +323,11 @@ it('a job that was done without an order needs more, and lets the engineer add m
     contactName: '何佳',
     contactPhone: '13800000001',
   });
-  expect(request.failure()).toBe('详细地址:为必填项');
+  expect(failureOf(request)).toBe('详细地址:为必填项');
   request.form.patchValue({ address: '天城路 1 号' });
-  expect(request.failure()).toBe('提单日期:为必填项');
+  expect(failureOf(request)).toBe('提单日期:为必填项');
   request.form.patchValue({ customer: null, deviceNum: '1.5' });
-  expect(request.failure()).toBe('设备数量:请输入正整数');
+  expect(failureOf(request)).toBe('设备数量:请输入正整数');
   expect(request.supplement?.branch()?.branchName).toBe('城东');
 
   await request.machine.openCustomCorpSelector();

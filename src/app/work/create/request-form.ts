@@ -160,6 +160,7 @@ export class RequestForm {
     if (demander && demander.id !== this.demanderCorp()) this.enterDemander(demander);
     enter(this.form, entered);
     if (this.supplement) enter(this.supplement.form, supplement);
+    void this.machine.findDeviceInfo();
   }
 
   private limit(length: number, label: string): ValidatorFn {
@@ -265,14 +266,8 @@ export class RequestForm {
       ...serviceRequest.value,
       demanderCorp: this.demanderCorp(),
     });
-    if (chosen) serviceRequest.setValue(chosen);
+    if (chosen) enter(this.form, { serviceRequest: chosen });
   });
-
-  /** The text to show while something is missing or wrong. */
-  failure(): string | undefined {
-    this.deviceNumChange();
-    return FormValidators.getErrorExplain(this.form);
-  }
 }
 
 type First = Record<'demander' | 'checkWorkCode' | 'workType' | 'deviceNum', unknown>;

@@ -8,7 +8,6 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonList } from '@ionic/angular/ion-list';
 import { addCircleOutline } from 'ionicons/icons';
 import { FormDraft } from '../../core/form-draft';
-import { MessageService } from '../../core/message.service';
 import { once } from '../../core/once';
 import { Server } from '../../core/server';
 import { UserService } from '../../core/user.service';
@@ -16,11 +15,11 @@ import { WorkSysType } from '../../core/work-order';
 import { FileUpload } from '../../shared/attachments/file-upload';
 import type { CustomFieldData } from '../../shared/custom-fields/custom-field';
 import { CustomFieldForm } from '../../shared/custom-fields/custom-field-form';
+import { FormCheck } from '../../shared/form-check';
 import { PageHeader } from '../../shared/page-header';
 import { DateTimeRow } from '../../shared/rows/date-time-row';
 import { PickerRow } from '../../shared/rows/picker-row';
 import { SelectRow } from '../../shared/rows/select-row';
-import { showFailing } from '../../shared/rows/show-failing';
 import { TextAreaRow } from '../../shared/rows/text-area-row';
 import { TextRow } from '../../shared/rows/text-row';
 import { SubmitFooter } from '../../shared/submit-footer';
@@ -232,7 +231,7 @@ interface Kept {
 })
 export class RequestPage {
   private readonly server = inject(Server);
-  private readonly messages = inject(MessageService);
+  private readonly check = inject(FormCheck);
   private readonly added = inject(AddedWork);
   private readonly steps = inject(WorkSteps);
   protected readonly request = inject(RequestForm);
@@ -275,10 +274,10 @@ export class RequestPage {
   }
 
   protected readonly submit = once(async () => {
-    if (!this.passes()) return;
+    if (!(await this.passes())) return;
     // What the demander asks for may have got lost.
     const isKnown = (await this.request.config.isThere()) && (await this.customFields().isReady());
-    if (!isKnown || !this.passes()) return;
+    if (!isKnown || !(await this.passes())) return;
 
     const body = {
       ...toWorkRequest(this.request.form.getRawValue(), this.customFields().customFieldDataList()),
@@ -299,13 +298,8 @@ export class RequestPage {
     await this.steps.showResult(reply.data, type);
   });
 
-  /** Names and shows the first field that fails. */
-  private passes(): boolean {
-    const failure = this.request.failure();
-    if (failure) {
-      showFailing(this.request.form);
-      void this.messages.presentToast(failure);
-    }
-    return !failure;
+  private passes(): Promise<boolean> {
+    this.request.deviceNumChange();
+    return this.check.passes(this.request.form);
   }
 }
