@@ -6,7 +6,7 @@ import { sentWares, wareApplies, type WareApply } from '../gateway/world/ware-ap
 import { works } from '../gateway/world/works.ts';
 import { WorkStatus } from '../src/app/core/work-order.ts';
 import { WareApplyStatus } from '../src/app/warehouse/ware-apply.ts';
-import { choose, expect, headersOf, test } from './app.ts';
+import { choose, expect, headersOf, leaveApp, test } from './app.ts';
 
 const { REQUEST_WAIT_APPROVE, REQUEST_NOT_APPROVED, REQUEST_CANCEL } = WareApplyStatus;
 const engineer = '1001';
@@ -61,6 +61,9 @@ test('parts are asked for, sent, and signed for with a photo', async ({ page, si
   await expect(page.getByText(/申请理由必填！/)).toBeVisible();
   await expect(dialog).toBeHidden();
   await page.getByLabel('申请原因').fill('现场无备件');
+  await leaveApp(page);
+  await page.reload();
+  await expect(page.getByLabel('申请原因')).toHaveValue('现场无备件');
 
   // The request arrives, its answer doesn't.
   await page.route('**/ware-apply/add', async (route) => {
