@@ -5,17 +5,10 @@ export function preset<Value>(control: FormControl<Value>, value: Value): void {
   if (control.pristine) control.setValue(value);
 }
 
-/**
- * Fills the fields for which a record holds a value by their names. `before`: what an earlier call
- * gave; whatever the user has changed since stays.
- */
-export function fillIn(form: FormGroup, record: object, before?: object): object {
-  const held: object = form.getRawValue();
-  const isUntouched = (name: string) =>
-    !before || Reflect.get(held, name) === Reflect.get(before, name);
-  const known = Object.fromEntries(
-    Object.entries(record).filter(([name, value]) => value != null && isUntouched(name)),
+/** Fills the fields for which a record holds a value by their names; whatever the user has entered stays. */
+export function fillIn(form: FormGroup, record: object): void {
+  const known = Object.entries(record).filter(
+    ([name, value]) => value != null && form.get(name)?.pristine,
   );
-  form.patchValue(known);
-  return { ...(before ?? held), ...known };
+  form.patchValue(Object.fromEntries(known));
 }

@@ -29,17 +29,15 @@ export class StepScreen<Data> {
     this.data = this.record.data.asReadonly();
     const { routeConfig } = inject(ActivatedRoute);
     const draft = new EntryDraft(form);
-    let filled: object = {};
     onPageOpen((query) => {
       this.opened.set(query);
       form.reset();
-      filled = form.getRawValue();
       void draft.restore(`${routeConfig?.path} ${JSON.stringify(query)}`);
       void this.record.open();
     });
     effect(() => {
       const data = this.data();
-      if (data) untracked(() => (filled = fillIn(form, known(data), filled)));
+      if (data) untracked(() => fillIn(form, known(data)));
     });
   }
 }

@@ -1,8 +1,9 @@
 import { Component, inject, input } from '@angular/core';
-import type { FormControl } from '@angular/forms';
+import type { FormControl, FormGroup } from '@angular/forms';
 import { IonList } from '@ionic/angular/ion-list';
 import { MessageService } from '../../core/message.service';
 import { once } from '../../core/once';
+import { enter } from '../../shared/entry-draft';
 import { PickerRow } from '../../shared/rows/picker-row';
 import { KlSelectorService } from '../frame/kl-selector.service';
 import type { RepairDto } from '../frame/repair-record';
@@ -10,26 +11,28 @@ import type { RepairDto } from '../frame/repair-record';
 /** The fields of the machines that a repair request is about, for the forms; all are of one model. */
 export const noMachine = { deviceTypeName: '', deviceType: '', deviceCode: '', num: '' };
 
+type MachineFields = Record<keyof typeof noMachine, FormControl<string>>;
+
 /** Chooses them together, whichever of the rows is tapped. */
 @Component({
   selector: 'app-machine-rows',
   imports: [IonList, PickerRow],
   template: `
-    @let shown = fields();
+    @let fields = form().controls;
     <ion-list inset class="form">
       <app-picker-row
         label="机器型号"
         hint=""
-        [control]="shown.deviceTypeName"
+        [control]="fields.deviceTypeName"
         (pick)="openDeviceSelector()"
       />
       <app-picker-row
         label="制造号"
         hint=""
-        [control]="shown.deviceCode"
+        [control]="fields.deviceCode"
         (pick)="openDeviceSelector()"
       />
-      <app-picker-row label="终端号" hint="" [control]="shown.num" (pick)="openDeviceSelector()" />
+      <app-picker-row label="终端号" hint="" [control]="fields.num" (pick)="openDeviceSelector()" />
     </ion-list>
   `,
 })
@@ -37,7 +40,7 @@ export class MachineRows {
   private readonly selectors = inject(KlSelectorService);
   private readonly messages = inject(MessageService);
 
-  readonly fields = input.required<Record<keyof typeof noMachine, FormControl<string>>>();
+  readonly form = input.required<FormGroup & { controls: MachineFields }>();
   /** The type of the request. */
   readonly appType = input<string>();
   /** Gives the bank and the site whose machines are offered. */
@@ -46,7 +49,7 @@ export class MachineRows {
   protected readonly openDeviceSelector = once(async () => {
     const appType = this.appType();
     if (!appType) return this.messages.presentToast('工单类型为空！');
-    const { deviceType, deviceTypeName, deviceCode, num } = this.fields();
+    const { deviceType, deviceTypeName, deviceCode, num } = this.form().controls;
     const { bankCode, branchId, branchName } = this.site()();
     const chosen = await this.selectors.createDeviceSelector(
       {
@@ -60,9 +63,11 @@ export class MachineRows {
       appType,
     );
     if (!chosen) return;
-    deviceType.setValue(chosen.deviceModel?.modelId ?? '');
-    deviceTypeName.setValue(chosen.deviceModel?.modelName ?? '');
-    deviceCode.setValue(chosen.serials ?? '');
-    num.setValue(chosen.deviceCodes ?? '');
+    enter(this.form(), {
+      deviceType: chosen.deviceModel?.modelId ?? '',
+      deviceTypeName: chosen.deviceModel?.modelName ?? '',
+      deviceCode: chosen.serials ?? '',
+      num: chosen.deviceCodes ?? '',
+    });
   });
 }

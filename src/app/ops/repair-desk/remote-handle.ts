@@ -39,11 +39,7 @@ const inOrder = rule<RepairDto>(
     <ion-content>
       <app-record-loading [record]="step.record" />
       @if (step.data()) {
-        <app-machine-rows
-          [appType]="step.repair().appType"
-          [fields]="fields"
-          [site]="step.repair"
-        />
+        <app-machine-rows [appType]="step.repair().appType" [form]="form" [site]="step.repair" />
         <ion-list inset class="form">
           <app-date-time-row
             label="处理开始时间"
@@ -67,7 +63,7 @@ const inOrder = rule<RepairDto>(
 export class RemoteHandle {
   private readonly check = inject(FormCheck);
 
-  private readonly form = inject(NonNullableFormBuilder).group(
+  protected readonly form = inject(NonNullableFormBuilder).group(
     {
       ...noMachine,
       displayBeginWorkTime: ['', required('处理开始时间')],

@@ -7,9 +7,9 @@ import { FormValidators } from '../../core/form-validators';
 import { MessageService } from '../../core/message.service';
 import { once } from '../../core/once';
 import { Server } from '../../core/server';
+import { enter } from '../../shared/entry-draft';
 import { FormCheck } from '../../shared/form-check';
 import { PageHeader } from '../../shared/page-header';
-import { preset } from '../../shared/preset';
 import { RecordLoading } from '../../shared/record-loading';
 import { PickerRow } from '../../shared/rows/picker-row';
 import { ReadRow } from '../../shared/rows/read-row';
@@ -68,7 +68,7 @@ const { required } = FormValidators;
             (pick)="openManagerSelector()"
           />
         </ion-list>
-        <app-machine-rows [appType]="step.repair().appType" [fields]="fields" [site]="site" />
+        <app-machine-rows [appType]="step.repair().appType" [form]="form" [site]="site" />
       }
     </ion-content>
     <ion-footer [submit]="submit" />
@@ -80,7 +80,7 @@ export class TurnHandle {
   private readonly messages = inject(MessageService);
   private readonly check = inject(FormCheck);
 
-  private readonly form = inject(NonNullableFormBuilder).group({
+  protected readonly form = inject(NonNullableFormBuilder).group({
     bankName: '',
     bankCode: ['', required('报修客户')],
     branchId: '',
@@ -110,27 +110,31 @@ export class TurnHandle {
     });
     if (!chosen) return;
     // Site and station of one customer never go with another.
-    if (chosen.bankCode !== bankCode) {
-      this.form.patchValue({ branchId: '', branchName: '', depotId: '', depotName: '' });
-    }
-    this.form.patchValue({ bankCode: chosen.bankCode, bankName: chosen.bankName });
-    this.fields.depotId.markAsPristine();
-    void this.findBureauAndBranchMap(chosen.bankCode);
+    const left = { branchId: '', branchName: '', depotId: '', depotName: '' };
+    enter(this.form, {
+      bankCode: chosen.bankCode,
+      bankName: chosen.bankName,
+      ...(chosen.bankCode !== bankCode && left),
+    });
+    void this.findBureauAndBranchMap();
   });
 
   /** Proposes the station that serves a customer. */
-  private async findBureauAndBranchMap(bankCode: string): Promise<void> {
+  private async findBureauAndBranchMap(): Promise<void> {
     const { serviceId } = this.step.opened();
+    const { bankCode, depotId } = this.form.getRawValue();
     const reply = await this.server.post<Pick<RepairDto, 'depotId' | 'depotName'> | null>(
       '/api/wendro/kl/repair/findBureauAndBranchMap',
       { serviceId, bankCode },
       { tell: true },
     );
-    const { bankCode: present, depotId: station, depotName } = this.fields;
+    const present = this.form.getRawValue();
     // By now the user may have chosen another customer, or the station himself.
-    if (!reply || bankCode !== present.value || station.dirty) return;
-    depotName.setValue(reply.data?.depotName ?? '');
-    preset(station, reply.data?.depotId ?? '');
+    if (!reply || bankCode !== present.bankCode || depotId !== present.depotId) return;
+    enter(this.form, {
+      depotId: reply.data?.depotId ?? '',
+      depotName: reply.data?.depotName ?? '',
+    });
   }
 
   protected readonly openDeviceBranchSelector = once(async () => {
@@ -138,22 +142,20 @@ export class TurnHandle {
     if (!bankCode) return this.messages.presentToast('请先选择报修客户');
     const site = { bankCode, bankName, branchId, branchName, serviceBranch: depotId };
     const chosen = await this.selectors.createDeviceBranchSelector(site);
-    if (chosen) this.form.patchValue({ branchId: chosen.branchId, branchName: chosen.branchName });
+    if (chosen) enter(this.form, { branchId: chosen.branchId, branchName: chosen.branchName });
   });
 
   protected readonly openServiceBranchSelector = once(async () => {
     const { bankCode, depotId: branchId, depotName: branchName } = this.form.getRawValue();
     if (!bankCode) return this.messages.presentToast('请先选择报修客户');
     const chosen = await this.selectors.createServiceBranchSelector({ branchId, branchName });
-    if (!chosen) return;
-    this.fields.depotId.markAsDirty();
-    this.form.patchValue({ depotId: chosen.branchId, depotName: chosen.branchName });
+    if (chosen) enter(this.form, { depotId: chosen.branchId, depotName: chosen.branchName });
   });
 
   protected readonly openManagerSelector = once(async () => {
     const { manager: userId, managerName: userName } = this.form.getRawValue();
     const chosen = await this.selectors.createManagerSelector({ userId, userName });
-    if (chosen) this.form.patchValue({ manager: chosen.userId, managerName: chosen.userName });
+    if (chosen) enter(this.form, { manager: chosen.userId, managerName: chosen.userName });
   });
 
   protected readonly submit = once(async () => {

@@ -9,6 +9,7 @@ import { FormValidators } from '../../core/form-validators';
 import { once } from '../../core/once';
 import { Server } from '../../core/server';
 import { breakable } from '../../shared/breakable';
+import { enter } from '../../shared/entry-draft';
 import { Facts, type Fact } from '../../shared/facts';
 import { FormCheck } from '../../shared/form-check';
 import { PageHeader } from '../../shared/page-header';
@@ -123,7 +124,7 @@ export class WorkAssociate {
 
   protected selectYCaseIdChange(one: AtmCase): void {
     this.marked.set(one);
-    this.form.setValue({ yjcaseId: one.workCode ?? '' });
+    enter(this.form, { yjcaseId: one.workCode ?? '' });
   }
 
   protected rowsOf(one: AtmCase): Fact[] {

@@ -8,6 +8,7 @@ import { FormValidators } from '../../core/form-validators';
 import { MessageService } from '../../core/message.service';
 import { once } from '../../core/once';
 import { CardTabs } from '../../shared/card-tabs';
+import { enter } from '../../shared/entry-draft';
 import { Facts, type Fact } from '../../shared/facts';
 import { FormCheck } from '../../shared/form-check';
 import { PageHeader } from '../../shared/page-header';
@@ -77,6 +78,7 @@ const tabs = [
             <app-tick-row
               label="其他部门工程师(用于跨服务站维护)"
               [control]="fields.isOtherExecutorFlag"
+              (ionChange)="hasOtherExecutor()"
             />
             @if (entered().isOtherExecutorFlag) {
               <app-picker-row
@@ -147,23 +149,23 @@ export class WorkAdd {
   protected readonly selectedTab = signal('formdata');
 
   constructor() {
-    this.fields.isOtherExecutorFlag.valueChanges
-      .pipe(takeUntilDestroyed())
-      .subscribe((isOther) => this.hasOtherExecutor(isOther));
+    this.fields.isOtherExecutorFlag.valueChanges.pipe(takeUntilDestroyed()).subscribe((isOther) => {
+      // The one that is disabled isn't asked for.
+      const { executorTemp, otherExecutor } = this.fields;
+      (isOther ? executorTemp : otherExecutor).disable();
+      (isOther ? otherExecutor : executorTemp).enable();
+    });
   }
 
-  /** Either goes with the other's choice; one that is disabled isn't asked for. */
-  private hasOtherExecutor(isOther: boolean): void {
-    const { executorTemp, otherExecutor } = this.fields;
-    if (isOther) {
-      this.form.patchValue({ executorTemp: '', executorName: '' });
-      executorTemp.disable();
-      otherExecutor.enable();
-    } else {
-      this.form.patchValue({ otherExecutor: '', otherExecutorName: '' });
-      executorTemp.enable();
-      otherExecutor.disable();
-    }
+  /** Either goes with the other's choice. */
+  protected hasOtherExecutor(): void {
+    const isOther = this.fields.isOtherExecutorFlag.value;
+    enter(
+      this.form,
+      isOther
+        ? { executorTemp: '', executorName: '' }
+        : { otherExecutor: '', otherExecutorName: '' },
+    );
   }
 
   protected readonly openDeviceBranchSelector = once(async () => {
@@ -175,7 +177,7 @@ export class WorkAdd {
       serviceBranch,
       branchName,
     });
-    if (chosen) this.form.patchValue({ branchName: chosen.branchName });
+    if (chosen) enter(this.form, { branchName: chosen.branchName });
   });
 
   protected readonly openCorpUserSelector = once(async () => {
@@ -186,7 +188,7 @@ export class WorkAdd {
       serviceBranch,
     });
     if (!chosen) return;
-    this.form.patchValue({ executorTemp: chosen.engineerId, executorName: chosen.engineerName });
+    enter(this.form, { executorTemp: chosen.engineerId, executorName: chosen.engineerName });
   });
 
   protected readonly openOtherCorpUserSelector = once(async () => {
@@ -194,7 +196,7 @@ export class WorkAdd {
     const chosen = await this.selectors.createEngineerSelector({ engineerId, engineerName });
     if (!chosen) return;
     const { engineerId: otherExecutor, engineerName: otherExecutorName } = chosen;
-    this.form.patchValue({ otherExecutor, otherExecutorName });
+    enter(this.form, { otherExecutor, otherExecutorName });
   });
 
   protected readonly submit = once(async () => {

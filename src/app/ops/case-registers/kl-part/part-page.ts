@@ -13,6 +13,7 @@ import { onPageOpen } from '../../../core/page-open';
 import { PageRecord } from '../../../core/page-record';
 import { Server } from '../../../core/server';
 import { localDate, Utils } from '../../../core/utils';
+import { enter } from '../../../shared/entry-draft';
 import { Facts } from '../../../shared/facts';
 import { FormCheck } from '../../../shared/form-check';
 import { PageHeader } from '../../../shared/page-header';
@@ -163,7 +164,7 @@ export class PartPage {
       partList: this.record.data()?.partInfoList ?? [],
     });
     if (!chosen) return;
-    this.form.patchValue(chosen);
+    enter(this.form, { ...chosen });
     this.fields.change('partCode');
   });
 
