@@ -2,7 +2,6 @@ import { Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonList } from '@ionic/angular/ion-list';
 import { NavController } from '@ionic/angular/nav-controller';
-import { FormDraft } from '../../core/form-draft';
 import { MessageService } from '../../core/message.service';
 import { once } from '../../core/once';
 import { onPageOpen } from '../../core/page-open';
@@ -15,15 +14,13 @@ import { ReadRow } from '../../shared/rows/read-row';
 import { SelectRow } from '../../shared/rows/select-row';
 import { TextAreaRow } from '../../shared/rows/text-area-row';
 import { SubmitFooter } from '../../shared/submit-footer';
-import { hasSubTypes } from '../frame/case-lookups';
 import { CaseService } from '../frame/case.service';
-import type { CaseValues } from './case-fields';
+import { CaseFormRows } from './case-form-rows';
 import { yesOrNo } from './case-options';
 import { arrivedAtOnce } from './case-rules';
 import { CaseSteps } from './case-steps';
 import { newCaseFailure, toCaseAddRequest, type CaseAddRequest } from './new-case';
 import { NewCaseForm } from './new-case-form';
-import { SoftwareRows } from './software-rows';
 
 /** What the server says to a CASE before it is made. */
 interface CaseCheckResult {
@@ -35,6 +32,7 @@ interface CaseCheckResult {
 @Component({
   selector: 'app-kl-case-add',
   imports: [
+    CaseFormRows,
     DateTimeRow,
     IonContent,
     IonList,
@@ -42,7 +40,6 @@ interface CaseCheckResult {
     PickerRow,
     ReadRow,
     SelectRow,
-    SoftwareRows,
     SubmitFooter,
     TextAreaRow,
   ],
@@ -59,54 +56,12 @@ interface CaseCheckResult {
           [text]="entered.serviceBranchName ?? ''"
           (pick)="openServiceBranchSelector()"
         />
-        <app-picker-row
-          label="客户名称"
-          required
-          [control]="fields.customId"
-          [text]="entered.bankName ?? ''"
-          (pick)="form.openCustomSelector()"
-        />
-        <app-picker-row
-          label="设备网点"
-          required
-          [control]="fields.deviceBranchName"
-          (pick)="form.openDeviceBranchSelector()"
-        />
-        <app-select-row
-          label="CASE类型"
-          required
-          [control]="fields.workType"
-          [options]="form.types()"
-          (ionChange)="form.workTypeChange()"
-        />
-        @if (hasSubTypes(entered.workType)) {
-          <app-select-row
-            label="CASE子类型"
-            required
-            [control]="fields.workSubType"
-            [options]="form.subTypes()"
-            (ionChange)="form.workSubTypeChange()"
-          />
-        }
+        <app-case-form-rows of="site" [form]="form" />
+        <app-case-form-rows of="type" [form]="form" />
       </ion-list>
 
       <ion-list inset class="form">
-        <app-picker-row
-          label="机器型号"
-          [control]="fields.modelId"
-          [text]="entered.modelName ?? ''"
-          (pick)="form.openDeviceSelector()"
-        />
-        <app-picker-row
-          label="制造号"
-          [control]="fields.serials"
-          (pick)="form.openDeviceSelector()"
-        />
-        <app-picker-row
-          label="终端号"
-          [control]="fields.deviceCodes"
-          (pick)="form.openDeviceSelector()"
-        />
+        <app-case-form-rows of="machines" [form]="form" />
         @if (form.mayChooseWarranty()) {
           <app-select-row
             label="保修情况"
@@ -131,34 +86,15 @@ interface CaseCheckResult {
           [control]="fields.bookTime"
           [required]="entered.ifBook === 'Y'"
         />
-        <app-date-time-row label="故障时间" required [control]="fields.faultTime" />
-        <app-date-time-row label="报修时间" [control]="fields.reportTime" />
-        <app-select-row
-          label="交通工具"
-          required
-          hint="请选择交通工具"
-          [control]="fields.traffic"
-          [options]="form.traffics()"
-          (ionChange)="form.trafficChange()"
-        />
-        @if (entered.traffic === 'B') {
-          <app-text-area-row
-            label="交通说明"
-            required
-            hint="请输入交通说明"
-            [control]="fields.trafficNote"
-            [max]="50"
-          />
-        }
+        <app-case-form-rows of="times" [form]="form" />
         @if (entered.traffic === 'H') {
           <app-date-time-row label="实际到达时间" required [control]="fields.signTime" />
-        } @else {
-          <app-date-time-row label="预计出发时间" required [control]="fields.planGoTime" />
-          <app-date-time-row label="预计到达时间" required [control]="fields.planArriveTime" />
         }
       </ion-list>
 
-      <app-software-rows required [form]="form" />
+      <ion-list inset class="form">
+        <app-case-form-rows of="software" [form]="form" />
+      </ion-list>
 
       <ion-list inset class="form">
         <app-read-row label="工程师" [value]="entered.engineerName" />
@@ -188,18 +124,10 @@ export class CaseAdd {
   private readonly caseService = inject(CaseService);
 
   protected readonly form = new NewCaseForm();
-  private readonly draft = new FormDraft<CaseValues>(() =>
-    this.form.form.dirty ? this.form.values : undefined,
-  );
-
   protected readonly yesOrNo = yesOrNo;
-  protected readonly hasSubTypes = hasSubTypes;
 
   constructor() {
-    onPageOpen(async ({ workOrderId = '' }) => {
-      const kept = await this.draft.open(`case-add ${workOrderId}`);
-      await this.form.open(workOrderId, kept);
-    });
+    onPageOpen(({ workOrderId }) => void this.form.open(workOrderId));
   }
 
   protected readonly openServiceBranchSelector = once(() => this.form.openServiceBranchSelector());
@@ -249,7 +177,6 @@ export class CaseAdd {
       found: () => this.findAdded(request),
     });
     if (!reply) return;
-    this.draft.drop();
     void this.messages.presentToast('新建CASE成功！');
     this.steps.changed();
     await this.nav.navigateBack('/home/wendro');

@@ -1,10 +1,11 @@
-import { computed, inject, signal } from '@angular/core';
+import { computed, effect, inject, signal, untracked } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import type { FormControl } from '@angular/forms';
 import { map } from 'rxjs';
 import { MessageService } from '../../core/message.service';
 import { once } from '../../core/once';
 import { PageRecord } from '../../core/page-record';
+import { enter } from '../../shared/entry-draft';
 import { showField } from '../../shared/rows/show-failing';
 import {
   CaseLookups,
@@ -71,7 +72,7 @@ export abstract class CaseForm {
   );
 
   constructor(
-    protected readonly kind: CaseFormKind,
+    readonly kind: CaseFormKind,
     checks: CaseFieldChecks,
   ) {
     this.form = newCaseFields(checks);
@@ -80,6 +81,20 @@ export abstract class CaseForm {
       initialValue: this.values,
     });
     void this.loadLists();
+    this.follow(this.workSubTypeMap, () => this.entered().workType);
+    this.follow(this.versions, () => {
+      const entered = this.entered();
+      const isUpgrade = entered.softUpdate === 'Y' && entered.bankCode;
+      return isUpgrade && kind.versionsFollow.map((name) => entered[name]).join(' ');
+    });
+  }
+
+  /** Loads a record as soon as there is what it depends on, and again when that changes. */
+  protected follow<Data>(record: PageRecord<Data>, cause: () => string | null | false): void {
+    const present = computed(cause);
+    effect(() => {
+      if (present()) untracked(() => void record.open());
+    });
   }
 
   get values(): CaseValues {
@@ -87,37 +102,28 @@ export abstract class CaseForm {
   }
 
   private async loadLists(): Promise<void> {
-    const types = this.lookups.listCaseType(needed);
+    const types = this.lookups.listCaseType({ ...needed, tell: true });
     const traffics = this.lookups.listTraffic(needed);
     this.workTypeList.set((await types)?.data ?? []);
     this.trafficMap.set((await traffics)?.data ?? {});
   }
 
-  /** What the fields hold comes from elsewhere: a record, or what was kept of the form. */
-  protected listAgain(): void {
-    if (this.values.workType) void this.workSubTypeMap.open();
-    this.getSoftwareVersion();
-  }
-
   workTypeChange(): void {
-    this.form.patchValue(changeType(this.values, this.kind));
-    this.listAgain();
+    this.choose(changeType(this.values, this.kind));
   }
 
   workSubTypeChange(): void {
     const { workSubType } = this.values;
     const name = this.workSubTypeMap.data()?.[workSubType ?? ''];
-    this.form.patchValue(changeSubType(this.values, name));
+    this.choose(changeSubType(this.values, name));
   }
 
   softUpdateChange(): void {
-    this.form.patchValue(changeSoftUpdate(this.values, this.kind));
-    this.getSoftwareVersion();
+    this.choose(changeSoftUpdate(this.values, this.kind));
   }
 
-  private getSoftwareVersion(): void {
-    const { softUpdate, bankCode } = this.values;
-    if (softUpdate === 'Y' && bankCode) void this.versions.open();
+  trafficChange(): void {
+    // Nothing follows from it.
   }
 
   readonly openCustomSelector = once(async () => {
@@ -136,7 +142,6 @@ export abstract class CaseForm {
       bankCode: chosen.bankCode,
       bankName: chosen.bankName,
     });
-    if (this.kind.versionsFollow) this.getSoftwareVersion();
   });
 
   readonly openDeviceBranchSelector = once(async () => {
@@ -185,7 +190,6 @@ export abstract class CaseForm {
     const { deviceModel, serials = '', deviceCodes = '' } = chosen;
     const { modelId = '', modelName = '' } = deviceModel ?? {};
     this.choose({ modelId, modelName, serials, deviceCodes });
-    if (this.kind.versionsFollow && modelId !== machines.modelId) this.getSoftwareVersion();
     if (modelId !== machines.modelId || serials !== machines.serials) this.machinesChosen();
   });
 
@@ -211,7 +215,6 @@ export abstract class CaseForm {
 
   /** As if the user had entered it into the fields. */
   protected choose(change: CaseChange): void {
-    this.form.patchValue(change);
-    for (const name of Object.keys(change) as CaseField[]) this.fields[name].markAsDirty();
+    enter(this.form, change);
   }
 }

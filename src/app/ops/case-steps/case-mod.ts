@@ -1,10 +1,8 @@
-import { Component, computed, effect, inject, untracked } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonList } from '@ionic/angular/ion-list';
-import { FormDraft } from '../../core/form-draft';
 import { once } from '../../core/once';
-import { onPageOpen } from '../../core/page-open';
-import { PageRecord } from '../../core/page-record';
+import { Utils } from '../../core/utils';
 import { FormCheck } from '../../shared/form-check';
 import { PageHeader } from '../../shared/page-header';
 import { RecordLoading } from '../../shared/record-loading';
@@ -15,19 +13,19 @@ import { SelectRow } from '../../shared/rows/select-row';
 import { TextAreaRow } from '../../shared/rows/text-area-row';
 import { TextRow } from '../../shared/rows/text-row';
 import { SubmitFooter } from '../../shared/submit-footer';
-import { hasSubTypes } from '../frame/case-lookups';
 import { toMinute, type CaseDetail } from '../frame/case-record';
-import type { CaseValues } from './case-fields';
+import { CaseFormRows } from './case-form-rows';
 import { arrivedAtOnce } from './case-rules';
+import { CaseStepScreen } from './case-step-screen';
 import { CaseSteps } from './case-steps';
-import { changedCaseFailure, changeToExplain, toCaseModRequest } from './changed-case';
+import { changedCaseFailure, changeToExplain, fieldsOf, toCaseModRequest } from './changed-case';
 import { ChangedCaseForm } from './changed-case-form';
-import { SoftwareRows } from './software-rows';
 
 /** Changes an open CASE. */
 @Component({
   selector: 'app-case-mod',
   imports: [
+    CaseFormRows,
     DateTimeRow,
     IonContent,
     IonList,
@@ -36,7 +34,6 @@ import { SoftwareRows } from './software-rows';
     ReadRow,
     RecordLoading,
     SelectRow,
-    SoftwareRows,
     SubmitFooter,
     TextAreaRow,
     TextRow,
@@ -46,40 +43,12 @@ import { SoftwareRows } from './software-rows';
     @let entered = form.entered();
     <ion-header pageTitle="修改CASE" />
     <ion-content>
-      <app-record-loading [record]="detail" />
-      @if (detail.data()) {
+      <app-record-loading [record]="step.record" />
+      @if (step.data()) {
         <ion-list inset class="form">
-          <app-select-row
-            label="CASE类型"
-            required
-            hint="请选择CASE类型"
-            [control]="fields.workType"
-            [options]="form.types()"
-            (ionChange)="form.workTypeChange()"
-          />
-          @if (hasSubTypes(entered.workType)) {
-            <app-select-row
-              label="子类"
-              hint="请选择子类"
-              [control]="fields.workSubType"
-              [options]="form.subTypes()"
-              (ionChange)="form.workSubTypeChange()"
-            />
-          }
+          <app-case-form-rows of="type" [form]="form" />
           <app-read-row label="服务网点" [value]="entered.serviceBranchName" />
-          <app-picker-row
-            label="客户名称"
-            required
-            [control]="fields.customId"
-            [text]="entered.bankName ?? ''"
-            (pick)="form.openCustomSelector()"
-          />
-          <app-picker-row
-            label="设备网点"
-            required
-            [control]="fields.deviceBranchName"
-            (pick)="form.openDeviceBranchSelector()"
-          />
+          <app-case-form-rows of="site" [form]="form" />
         </ion-list>
 
         <ion-list inset class="form">
@@ -93,23 +62,7 @@ import { SoftwareRows } from './software-rows';
           } @else {
             <app-read-row label="保修情况" [value]="entered.warrantyName" />
           }
-          <app-picker-row
-            label="机器型号"
-            [control]="fields.modelId"
-            [text]="entered.modelName ?? ''"
-            (pick)="form.openDeviceSelector()"
-          />
-          <app-picker-row
-            label="制造号"
-            [control]="fields.serials"
-            (pick)="form.openDeviceSelector()"
-          />
-          <app-picker-row
-            label="终端号"
-            required
-            [control]="fields.deviceCodes"
-            (pick)="form.openDeviceSelector()"
-          />
+          <app-case-form-rows of="machines" [form]="form" />
           @if (entered.customId?.includes('AAA') && entered.workType?.includes('安装')) {
             <app-text-row
               label="新终端编号"
@@ -122,42 +75,8 @@ import { SoftwareRows } from './software-rows';
         </ion-list>
 
         <ion-list inset class="form">
-          <app-date-time-row
-            label="故障时间"
-            required
-            hint="请选择故障时间"
-            [control]="fields.faultTime"
-          />
-          <app-date-time-row label="报修时间" hint="请选择报修时间" [control]="fields.reportTime" />
-          <app-select-row
-            label="交通工具"
-            required
-            hint="请选择交通工具"
-            [control]="fields.traffic"
-            [options]="form.traffics()"
-          />
-          @if (entered.traffic === 'B') {
-            <app-text-area-row
-              label="交通说明"
-              required
-              bytes
-              [control]="fields.trafficNote"
-              [max]="50"
-            />
-          }
+          <app-case-form-rows of="times" [form]="form" />
           @if (entered.traffic !== 'H') {
-            <app-date-time-row
-              label="预计出发时间"
-              required
-              hint="请选择预计出发时间"
-              [control]="fields.planGoTime"
-            />
-            <app-date-time-row
-              label="预计到达时间"
-              required
-              hint="请选择预计到达时间"
-              [control]="fields.planArriveTime"
-            />
             <app-date-time-row
               label="实际出发时间"
               hint="请选择实际出发时间"
@@ -171,7 +90,9 @@ import { SoftwareRows } from './software-rows';
           />
         </ion-list>
 
-        <app-software-rows [form]="form" />
+        <ion-list inset class="form">
+          <app-case-form-rows of="software" [form]="form" />
+        </ion-list>
 
         <ion-list inset class="form">
           <app-picker-row
@@ -200,7 +121,7 @@ import { SoftwareRows } from './software-rows';
         </ion-list>
       }
     </ion-content>
-    @if (detail.data()) {
+    @if (step.data()) {
       <ion-footer [submit]="submit" />
     }
   `,
@@ -209,33 +130,16 @@ export class CaseMod {
   private readonly steps = inject(CaseSteps);
   private readonly check = inject(FormCheck);
 
-  private workCode = '';
-  protected readonly detail = new PageRecord<CaseDetail>((options) =>
-    this.steps.find(this.workCode, options),
-  );
-  protected readonly work = computed(() => this.detail.data()?.caseDto ?? {});
   protected readonly form = new ChangedCaseForm();
+  protected readonly step = new CaseStepScreen<CaseDetail>(
+    'detail',
+    this.form.form,
+    ({ caseDto }) => (caseDto ? fieldsOf(caseDto, Utils.fmtYMDHM(new Date())) : {}),
+  );
+  private readonly work = computed(() => this.step.data()?.caseDto ?? {});
   protected readonly showModNote = computed(
     () => !!changeToExplain(this.form.entered(), this.work()),
   );
-  private readonly draft = new FormDraft<CaseValues>(() =>
-    this.detail.data() && this.form.form.dirty ? this.form.values : undefined,
-  );
-  private kept: Promise<CaseValues | undefined> = Promise.resolve(undefined);
-
-  protected readonly hasSubTypes = hasSubTypes;
-
-  constructor() {
-    onPageOpen(({ workCode = '' }) => {
-      this.workCode = workCode;
-      this.kept = this.draft.open(`case-mod ${workCode}`);
-      void this.detail.open();
-    });
-    effect(async () => {
-      const { caseDto } = this.detail.data() ?? {};
-      if (caseDto) this.form.open(caseDto, await untracked(() => this.kept));
-    });
-  }
 
   protected readonly submit = once(async () => {
     const { form } = this.form;
@@ -245,8 +149,9 @@ export class CaseMod {
     if (failure) return this.form.refuse(failure);
     if (!(await this.check.passes(form))) return;
 
-    const body = toCaseModRequest(this.form.values, work, this.workCode);
-    const before = this.detail.data()?.caseTraceDtoList?.length ?? 0;
+    const workCode = this.step.workCode();
+    const body = toCaseModRequest(this.form.values, work, workCode);
+    const before = this.step.data()?.caseTraceDtoList?.length ?? 0;
     const reply = await this.steps.send(
       'modCaseSubmit',
       body,
@@ -256,8 +161,6 @@ export class CaseMod {
         toMinute(planArriveTime) === body.planArriveTime,
       '',
     );
-    if (!reply) return;
-    this.draft.drop();
-    await this.steps.showResult(this.workCode, 'mod');
+    if (reply) await this.steps.showResult(workCode, 'mod');
   });
 }

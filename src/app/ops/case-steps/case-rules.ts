@@ -2,12 +2,13 @@ import type { Option } from '../../shared/rows/select-row';
 import { softwares, type WarrantyStatus } from '../frame/case-lookups';
 import { isInArchive } from '../frame/machine-choice';
 import { optionsOf, type TextMap } from '../repair-desk/text-map';
-import { without, type CaseChange, type CaseValues } from './case-fields';
+import { without, type CaseChange, type CaseField, type CaseValues } from './case-fields';
 
 // What one field of a CASE does to the others.
 
 /** In what the form of a new CASE and that of its modification differ. */
 export interface CaseFormKind {
+  isNew: boolean;
   /** What 硬件改造 asks for until its sub-type is known. */
   retrofitRequest: string;
   /** What a type asks for that has no text of its own; left out: what is there stays. */
@@ -19,8 +20,8 @@ export interface CaseFormKind {
   /** What belonged to another customer, and to another site. */
   ofCustomer: CaseChange;
   ofSite: CaseChange;
-  /** Whether other versions are offered as soon as the customer or the model changes. */
-  versionsFollow: boolean;
+  /** With which fields the versions on offer change. */
+  versionsFollow: readonly CaseField[];
   /** What is offered where there is no version. */
   noVersion: Option<string>[];
   /** The choices of a map, in their order. */
@@ -34,25 +35,27 @@ const noSite = without('deviceBranch', 'deviceBranchName', 'isNewBranch');
 const noVersions = without(...softwares);
 
 export const newCase: CaseFormKind = {
+  isNew: true,
   retrofitRequest: '硬件改造',
   otherRequest: '',
   withoutUpgrade: { softUpdate: 'N', ...noVersions },
   upgradeSetsRequest: true,
   ofCustomer: { ...noSite, ...noMachines },
   ofSite: noMachines,
-  versionsFollow: false,
+  versionsFollow: ['softUpdate'],
   noVersion: [{ value: '', label: '无' }],
   options: optionsOf,
   sends: 'postForm',
 };
 
 export const changedCase: CaseFormKind = {
+  isNew: false,
   retrofitRequest: '硬件改造(冠字号改造)',
   withoutUpgrade: {},
   upgradeSetsRequest: false,
   ofCustomer: { ...noSite, ...noVersions },
   ofSite: {},
-  versionsFollow: true,
+  versionsFollow: ['softUpdate', 'bankCode', 'modelId'],
   noVersion: [],
   // Numbers in their own order.
   options: (map) => Object.entries(map ?? {}).map(([value, label]) => ({ value, label })),

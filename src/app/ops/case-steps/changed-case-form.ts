@@ -1,13 +1,10 @@
 import { computed, effect, untracked } from '@angular/core';
 import { PageRecord } from '../../core/page-record';
-import { Utils } from '../../core/utils';
 import type { Option } from '../../shared/rows/select-row';
 import type { CaseBase } from '../frame/case-lookups';
-import type { AtmCase } from '../frame/case-record';
-import type { CaseValues } from './case-fields';
 import { CaseForm } from './case-form';
 import { changedCase, proposedWarranty } from './case-rules';
-import { changedCaseChecks, fieldsOf } from './changed-case';
+import { changedCaseChecks } from './changed-case';
 
 /** A CASE while the user changes it. */
 export class ChangedCaseForm extends CaseForm {
@@ -31,19 +28,12 @@ export class ChangedCaseForm extends CaseForm {
     });
   }
 
-  /** Begins with what was kept of the form, or with the CASE itself. */
-  open(work: AtmCase, kept?: CaseValues): void {
-    this.form.reset(fieldsOf(work, Utils.fmtYMDHM(new Date())));
-    if (kept) this.choose(kept);
-    this.listAgain();
-  }
-
   protected async machinesChosen(): Promise<void> {
     const { modelId, serials } = this.values;
     const reply = await this.lookups.findDevice(modelId ?? '', serials ?? '');
     const isPresent = serials === this.values.serials && modelId === this.values.modelId;
     if (reply?.data && isPresent) {
-      this.fields.warrantyName.setValue(reply.data.warrantyStatus ?? null);
+      this.choose({ warrantyName: reply.data.warrantyStatus ?? null });
     }
   }
 }

@@ -1,4 +1,5 @@
 import { FormValidators } from '../../core/form-validators';
+import { fillIn } from '../../shared/preset';
 import type { AtmCase } from '../frame/case-record';
 import { newCaseFields, type CaseChange } from './case-fields';
 import {
@@ -24,7 +25,8 @@ const work: AtmCase = {
 
 function formOf(entered: CaseChange = {}, changed: AtmCase = {}) {
   const form = newCaseFields(changedCaseChecks);
-  form.patchValue({ ...fieldsOf({ ...work, ...changed }, '2027-01-05 12:00'), ...entered });
+  fillIn(form, fieldsOf({ ...work, ...changed }, '2027-01-05 12:00'));
+  form.patchValue(entered);
   for (const control of Object.values(form.controls)) control.updateValueAndValidity();
   return form;
 }

@@ -2,13 +2,7 @@ import { FormValidators } from '../../core/form-validators';
 import { when } from '../../work/form-fields';
 import { hasSubTypes } from '../frame/case-lookups';
 import { hasArrived, toMinute, type AtmCase } from '../frame/case-record';
-import type {
-  CaseChange,
-  CaseFailure,
-  CaseField,
-  CaseFieldChecks,
-  CaseValues,
-} from './case-fields';
+import type { CaseFailure, CaseField, CaseFieldChecks, CaseValues } from './case-fields';
 import { lacksVersion } from './case-rules';
 
 const { maxLengthByByte, required } = FormValidators;
@@ -47,12 +41,13 @@ export const changedCaseChecks: CaseFieldChecks = {
 };
 
 /** What the form begins with; `now` stands in for times that the CASE lacks. */
-export function fieldsOf(work: AtmCase, now: string): CaseChange {
-  const bank = { customId: work.customId, bankCode: work.customId, bankName: work.customName };
-  const fields: Partial<Record<CaseField, string>> = {
+export function fieldsOf(work: AtmCase, now: string): Partial<Record<CaseField, string>> {
+  return {
     serviceBranch: work.serviceBranch,
     serviceBranchName: work.serviceBranchName,
-    ...bank,
+    customId: work.customId,
+    bankCode: work.customId,
+    bankName: work.customName,
     deviceBranch: work.deviceBranch,
     deviceBranchName: work.deviceBranchName,
     workType: work.workTypeName,
@@ -81,7 +76,6 @@ export function fieldsOf(work: AtmCase, now: string): CaseChange {
     engineerNames: work.engineerNames,
     serviceRequest: work.serviceRequest,
   };
-  return Object.fromEntries(Object.entries(fields).map(([name, value]) => [name, value ?? null]));
 }
 
 /** For which of the changes a reason is asked for, in the order in which they are told. */

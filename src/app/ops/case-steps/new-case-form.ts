@@ -3,12 +3,13 @@ import { Needed } from '../../core/needed';
 import { PageRecord } from '../../core/page-record';
 import { Server } from '../../core/server';
 import type { Page } from '../../core/server-reply';
+import { EntryDraft } from '../../shared/entry-draft';
 import { preset } from '../../shared/preset';
 import type { Option } from '../../shared/rows/select-row';
 import type { CaseBase, WarrantyStatus } from '../frame/case-lookups';
 import { toMinute } from '../frame/case-record';
 import type { ServiceBranch } from '../frame/picker-records';
-import type { CaseChange, CaseField, CaseValues } from './case-fields';
+import type { CaseChange, CaseField } from './case-fields';
 import { CaseForm } from './case-form';
 import {
   changeTraffic,
@@ -46,13 +47,13 @@ const root = '/api/wendro/kl/work-baseinfo';
 /** A new CASE while the user fills it in. */
 export class NewCaseForm extends CaseForm {
   private readonly server = inject(Server);
+  private readonly draft = new EntryDraft(this.form);
 
   /** The state of the machines' warranty, and all states that there are. */
   private readonly warranty = new PageRecord<{ state: string; states: WarrantyStatus[] }>(
     async (options) => {
       const { modelId, serials, serviceBranchName } = this.values;
-      if (!modelId || !serials) return undefined;
-      const device = await this.lookups.findDevice(modelId, serials, options);
+      const device = await this.lookups.findDevice(modelId ?? '', serials ?? '', options);
       const reply =
         device && (await this.lookups.listWarrantyStatus(serviceBranchName ?? '', options));
       const state = device?.data?.warrantyStatus ?? '';
@@ -60,9 +61,12 @@ export class NewCaseForm extends CaseForm {
     },
   );
   private readonly workType = computed(() => this.entered().workType);
-  private readonly hasMachines = computed(() => !!this.entered().serials);
+  private readonly machines = computed(() => {
+    const { modelId, serials } = this.entered();
+    return modelId && serials && `${modelId} ${serials}`;
+  });
   private readonly warrantyChoice = computed(() => {
-    const { state = '', states = [] } = (this.hasMachines() && this.warranty.data()) || {};
+    const { state = '', states = [] } = (this.machines() && this.warranty.data()) || {};
     return warrantyChoice(this.workType(), state, states);
   });
   readonly warrantyNameList = computed((): Option<string>[] =>
@@ -87,6 +91,7 @@ export class NewCaseForm extends CaseForm {
 
   constructor() {
     super(newCase, newCaseChecks);
+    this.follow(this.warranty, this.machines);
     effect(() => {
       const { chosen } = this.warrantyChoice();
       const { warrantyName } = this.fields;
@@ -97,18 +102,12 @@ export class NewCaseForm extends CaseForm {
     });
   }
 
-  /** Begins with what was kept of the form, or with what the server proposes. */
-  async open(workOrderId = '', kept?: CaseValues): Promise<void> {
+  /** Begins with what was kept of the form; the server proposes the rest. */
+  async open(workOrderId = ''): Promise<void> {
     this.form.reset({ traffic: 'A', softUpdate: 'N' });
-    this.warranty.data.set(undefined);
-    if (kept) {
-      this.choose(kept);
-      this.followUp();
-    } else if (workOrderId) {
-      await this.initCaseFromWorkOrder(workOrderId);
-    } else {
-      void this.initServiceBranchList();
-    }
+    await this.draft.restore(`case-add ${workOrderId}`);
+    if (workOrderId) await this.initCaseFromWorkOrder(workOrderId);
+    else void this.initServiceBranchList();
     const { workOrderId: order, serviceBranchName } = this.values;
     this.base.open(async (options) => {
       const reply = order
@@ -116,11 +115,6 @@ export class NewCaseForm extends CaseForm {
         : await this.lookups.findCaseBase(options);
       return reply && (reply.data ?? {});
     });
-  }
-
-  private followUp(): void {
-    this.listAgain();
-    void this.warranty.open();
   }
 
   /** Whoever has one station alone needn't choose it. */
@@ -169,8 +163,7 @@ export class NewCaseForm extends CaseForm {
     });
     // It may have been bound for an upgrade.
     if (order.workType === '软件升级') this.fill({ softUpdate: 'Y' });
-    this.followUp();
-    void this.findIfExistCase();
+    if (this.fields.traffic.pristine) void this.findIfExistCase();
   }
 
   /** Leaves alone whatever the user has entered himself by now. */
@@ -204,11 +197,11 @@ export class NewCaseForm extends CaseForm {
   }
 
   ifBookChange(): void {
-    if (this.values.ifBook !== 'Y') this.fields.bookTime.reset();
+    if (this.values.ifBook !== 'Y') this.choose({ bookTime: null });
   }
 
-  trafficChange(): void {
-    this.form.patchValue(changeTraffic(this.values, this.values.currentTime));
+  override trafficChange(): void {
+    this.choose(changeTraffic(this.values, this.values.currentTime));
   }
 
   async openServiceBranchSelector(): Promise<void> {
@@ -235,7 +228,7 @@ export class NewCaseForm extends CaseForm {
     // By now the user may have chosen another site, or how he travels.
     const isPresent = branchName === this.fields.deviceBranchName.value;
     if (reply?.data !== true || !isPresent || traffic !== this.fields.traffic.value) return;
-    this.fields.traffic.setValue('H');
+    this.choose({ traffic: 'H' });
     this.trafficChange();
   }
 
@@ -245,6 +238,5 @@ export class NewCaseForm extends CaseForm {
 
   protected machinesChosen(): void {
     this.fields.warrantyName.reset();
-    void this.warranty.open();
   }
 }
