@@ -141,6 +141,8 @@ test.describe('an address', () => {
   /** Lets the phone find its place, or says why it can't. */
   async function answer(page: Page, code?: number): Promise<void> {
     await expect(page.locator('ion-loading')).toBeVisible();
+    // On a busy machine the message stands there before the phone has been asked.
+    await page.waitForFunction(() => (window as unknown as { asked: unknown[] }).asked.length);
     await page.evaluate((failure) => {
       const { asked } = window as unknown as { asked: ((answer: object) => void)[][] };
       const coords = { longitude: 118.776, latitude: 32.072, accuracy: 12 };
