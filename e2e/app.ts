@@ -104,6 +104,7 @@ export async function leaveApp(page: Page): Promise<void> {
     // What is asked of the store now comes after what the app has put there.
     await new Promise((resolve) => {
       const opening = indexedDB.open('tqa-db', 1);
+      opening.onupgradeneeded = () => opening.result.createObjectStore('values');
       opening.onsuccess = () => {
         const change = opening.result.transaction('values', 'readwrite');
         change.objectStore('values').count();

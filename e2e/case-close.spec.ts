@@ -28,7 +28,7 @@ async function takePhoto(page: Page, place: string): Promise<void> {
 
 test.beforeEach(({ signInAs }) => signInAs(engineer.userName));
 
-test('a CASE is closed once, and its photos complete it for the audit', async ({ page }) => {
+test('a CASE is closed once, which leads to its photos', async ({ page }) => {
   const one = arrived({ workTypeName: '维护', workSubType: 1, faultCode: '3021' });
   const { workCode, deviceCode } = one;
   const [terminal] = deviceCode.split(',');
@@ -73,7 +73,17 @@ test('a CASE is closed once, and its photos complete it for the audit', async ({
   expect(sent.filter((url) => url.endsWith('finishCaseSubmit'))).toHaveLength(1);
   expect(one).toMatchObject({ workStatus: WorkStatus.CLOSED, serviceRequest: '卡钞' });
   expect(photosOf('device', workCode)).toMatchObject([{ machine: terminal }]);
+  await expect(page.locator('app-detail')).toBeVisible();
+});
 
+test('the photos of a closed CASE complete it for the audit', async ({ page }) => {
+  const one = arrived({
+    workStatus: WorkStatus.CLOSED,
+    workTypeName: '维护',
+    hasAudit: 10,
+    picturesMissing: true,
+  });
+  await page.goto(`/kl/work/case-pic/detail?workCode=${one.workCode}`);
   const pictures = page.locator('app-detail');
   await pictures.getByRole('button', { name: '上传', exact: true }).click();
   const upload = page.locator('app-upload');
@@ -87,7 +97,7 @@ test('a CASE is closed once, and its photos complete it for the audit', async ({
   expect(one.picturesMissing).toBe(false);
 
   await page.goto('/kl/work/case-not-audit-list');
-  await page.getByText(workCode).click();
+  await page.getByText(one.workCode).click();
   await expect(page.locator('app-case-detail').getByText('关闭', { exact: true })).toBeVisible();
 });
 

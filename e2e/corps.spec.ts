@@ -6,14 +6,10 @@ import { joinApplies, verifications } from '../gateway/world/corp-applies.ts';
 import { corps, findCorp } from '../gateway/world/corps.ts';
 import { matters } from '../gateway/world/office.ts';
 import { demoPassword, users } from '../gateway/world/users.ts';
-import { choose, expect, leaveApp, loseAnswer, test } from './app.ts';
+import { choose, expect, leaveApp, loseAnswer, tap, test } from './app.ts';
 
 const photo = 'gateway/world/pictures/report.jpg';
 const card = (page: Page, name: string) => page.locator('app-corp ion-card', { hasText: name });
-
-function tap(page: Page, name: string) {
-  return page.getByRole('button', { name, exact: true }).click();
-}
 
 async function pickArea(page: Page, ...names: string[]): Promise<void> {
   const picker = page.locator('vek-city-picker');

@@ -1,12 +1,7 @@
-import type { Page } from '@playwright/test';
 import { deviceBranches } from '../gateway/world/customers.ts';
 import { devices } from '../gateway/world/devices.ts';
 import { works } from '../gateway/world/works.ts';
-import { expect, test } from './app.ts';
-
-function tap(page: Page, name: string | RegExp) {
-  return page.getByRole('button', { name, exact: true }).click();
-}
+import { expect, tap, test } from './app.ts';
 
 test('a machine is found by its criteria, and leads to its work orders', async ({
   page,

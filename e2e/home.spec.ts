@@ -127,11 +127,12 @@ test('new work is led to its form by one choice, on a double tap and a weak netw
 }) => {
   await signInAs('赵磊');
   // What the corporation may create isn't known yet.
-  await page.route('**/sys-tenant/*', (route) => route.abort(), { times: 2 });
+  await page.route('**/sys-tenant/*', (route) => route.abort());
   await page.goto('/home');
   const create = page.getByRole('button', { name: '新建工单' });
   await create.click();
-  await expect(page.locator('ion-toast')).toContainText('网络异常，请稍后重试');
+  await expect(page.locator('ion-toast', { hasText: '网络异常，请稍后重试' })).toBeVisible();
+  await page.unroute('**/sys-tenant/*');
   await create.dblclick();
   await expect(page.locator('ion-popover ion-item')).toHaveText(['服务商建单', '新建CASE']);
   await page.getByText('服务商建单').click();
@@ -193,7 +194,7 @@ test('a found user is asked for friendship, which only he can accept', async ({
   const search = page.locator('add-friend').getByRole('searchbox');
   await search.fill('13899999999');
   await page.getByText('找人：13899999999').click();
-  await expect(page.locator('ion-toast')).toContainText('没有找到该用户！');
+  await expect(page.locator('ion-toast', { hasText: '没有找到该用户！' })).toBeVisible();
   await search.fill('13800000002');
   await page.getByText('找人：13800000002').click();
   await expect(page.locator('colleague')).toContainText('陈志强');

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { cases, isOrvb, type Case } from '../gateway/world/kl-cases.ts';
 import { repairs } from '../gateway/world/kl-repairs.ts';
 import { WorkStatus } from '../src/app/core/work-order.ts';
-import { choose, expect, loseAnswer, test } from './app.ts';
+import { choose, expect, loseAnswer, tap, test } from './app.ts';
 
 const { TO_SIGN, IN_SERVICE, CANCELED } = WorkStatus;
 const engineer = '1012';
@@ -21,10 +21,6 @@ function caseOf(workStatus: number, ofOrvb: boolean): Case {
 
 function open(page: Page, screen: string, query: Record<string, string> = {}) {
   return page.goto(`/kl/work/${screen}?${new URLSearchParams(query)}`);
-}
-
-function tap(page: Page, name: string): Promise<void> {
-  return page.getByRole('button', { name, exact: true }).click();
 }
 
 /** Chooses an entry from the picker that a row opens. */

@@ -3,7 +3,7 @@ import { cases, type Case } from '../gateway/world/kl-cases.ts';
 import { machines } from '../gateway/world/kl-machines.ts';
 import { partReplaces } from '../gateway/world/kl-part-replaces.ts';
 import { WorkStatus } from '../src/app/core/work-order.ts';
-import { expect, scrollToEnd, test } from './app.ts';
+import { expect, scrollToEnd, tap, test } from './app.ts';
 
 /** The page in front: covered ones stay in the document. */
 function cards(page: Page) {
@@ -12,10 +12,6 @@ function cards(page: Page) {
 
 function record(page: Page) {
   return page.locator('app-device-archive').filter({ visible: true });
-}
-
-function tap(page: Page, name: string): Promise<void> {
-  return page.getByRole('button', { name, exact: true }).click();
 }
 
 /** Of the machine with the most CASEs. */

@@ -4,7 +4,7 @@ import { bankParts, media } from '../gateway/world/kl-orvb-registers.ts';
 import { isRetrofit, partReplaces, replacesOf } from '../gateway/world/kl-part-replaces.ts';
 import { partStock, stock } from '../gateway/world/stock.ts';
 import { WorkStatus } from '../src/app/core/work-order.ts';
-import { choose, expect, headersOf, leaveApp, loseAnswer, test } from './app.ts';
+import { choose, expect, headersOf, leaveApp, loseAnswer, tap, test } from './app.ts';
 
 /** A CASE in service of 黄志刚 in 宁波, or of 周建平 in 杭州, where the stock can be looked through. */
 function openCase(engineer: '黄志刚' | '周建平', isMeant: (one: Case) => boolean = () => true) {
@@ -24,10 +24,6 @@ function openCase(engineer: '黄志刚' | '周建平', isMeant: (one: Case) => b
 const ofBank = ({ customId }: Case) => isOrvb(customId);
 const usual = (one: Case) => !isRetrofit(one) && !replacesOf(one).length;
 const guaranteed = (one: Case) => usual(one) && one.warrantyName === '保内';
-
-function tap(page: Page, name: string): Promise<void> {
-  return page.getByRole('button', { name, exact: true }).click();
-}
 
 /** Chooses from a row that has its explanation above the value. */
 async function chooseBelow(page: Page, label: string, option: string): Promise<void> {
@@ -55,7 +51,7 @@ test('a replaced part is recorded, corrected and deleted', async ({ page, signIn
   await tap(page, '添加');
 
   await tap(page, '提交');
-  await expect(page.locator('ion-toast')).toContainText('备件更换类型:为必填项');
+  await expect(page.locator('ion-toast', { hasText: '备件更换类型:为必填项' })).toBeVisible();
   await choose(page, '备件更换类型', '换上和换下');
   await choosePart(page, '橡胶滚轮');
   await choose(page, '换上备件更换来源', '备件库');
@@ -171,7 +167,9 @@ test('who has not arrived signs in first, and comes back to the list', async ({
   await signInAs('黄志刚');
   await page.goto(`/kl/work/orvb-media/list?workCode=${one.workCode}`);
   await tap(page, '添加');
-  await expect(page.locator('ion-toast')).toContainText('请先点到达再登记Orvb存储介质。');
+  await expect(
+    page.locator('ion-toast', { hasText: '请先点到达再登记Orvb存储介质。' }),
+  ).toBeVisible();
   await expect(page.locator('app-case-sign')).toBeVisible();
   await page.goBack();
   await expect(page.getByRole('button', { name: '添加' })).toBeVisible();
@@ -226,7 +224,7 @@ test('a replaced disk has to be handed over before the CASE closes', async ({ pa
   await tap(page, '添加');
   await page.getByLabel('存储介质名称').fill('1TB 硬盘');
   await tap(page, '提交');
-  await expect(page.locator('ion-toast')).toContainText('存储介质序列号:为必填项');
+  await expect(page.locator('ion-toast', { hasText: '存储介质序列号:为必填项' })).toBeVisible();
   await page.getByLabel('存储介质序列号').fill('ZN1');
   await page.getByLabel('交接人员认证号').fill('980045210');
   await tap(page, '提交');

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { repairs, type Repair } from '../gateway/world/kl-repairs.ts';
 import { WorkStatus } from '../src/app/core/work-order.ts';
-import { expect, loseAnswer, test } from './app.ts';
+import { expect, loseAnswer, tap, test } from './app.ts';
 
 const { TO_ASSIGN, TO_CLAIM, TO_SIGN } = WorkStatus;
 
@@ -24,10 +24,6 @@ function open(page: Page, screen: string, { id: repairId, serviceId, orders }: R
   const workOrderId = orders.at(-1)?.workOrderId ?? '';
   const query = new URLSearchParams({ repairId, serviceId, workOrderId });
   return page.goto(`/kl/work/${screen}?${query}`);
-}
-
-function tap(page: Page, name: string): Promise<void> {
-  return page.getByRole('button', { name, exact: true }).click();
 }
 
 function selectTab(page: Page, name: string): Promise<void> {
@@ -55,7 +51,7 @@ test('a new request is dispatched, accepted and booked', async ({ page, signInAs
   await find('待派工');
   await tap(page, '派工');
   await tap(page, '提交');
-  await expect(page.locator('ion-toast')).toContainText('工程师不能为空');
+  await expect(page.locator('ion-toast', { hasText: '工程师不能为空' })).toBeVisible();
   await page.getByText('工程师', { exact: true }).click();
   await page.locator('app-kl-lookup-picker').getByText('黄志刚').click();
   await page.getByLabel('任务描述').fill('带上<A1>备件\n先联系网点');
@@ -94,7 +90,7 @@ test('a cross-station order goes to the other engineer alone', async ({ page, si
   await page.locator('app-kl-lookup-picker').getByText('黄志刚').click();
   await page.getByText('其他部门工程师(用于跨服务站维护)').click();
   await tap(page, '提交');
-  await expect(page.locator('ion-toast')).toContainText('其他部门工程师不能为空');
+  await expect(page.locator('ion-toast', { hasText: '其他部门工程师不能为空' })).toBeVisible();
   await page.getByText('其他部门工程师', { exact: true }).click();
   const picker = page.locator('app-kl-lookup-picker');
   await picker.getByRole('searchbox').fill('李伟');
@@ -137,7 +133,7 @@ for (const [user, screen, state, label, asked, result, orderStatus] of reasons) 
     await signInAs(user);
     await open(page, screen, repair);
     await tap(page, '提交');
-    await expect(page.locator('ion-toast')).toContainText(`${asked}:为必填项`);
+    await expect(page.locator('ion-toast', { hasText: `${asked}:为必填项` })).toBeVisible();
 
     const note = page.getByLabel(label);
     await note.fill('忙'.repeat(101));
@@ -181,7 +177,7 @@ test('a visit is moved, for a reason, from what the engineer has seen', async ({
   const earlier = page.locator('app-read-row');
   await expect(earlier).toContainText(order.reserveDateTime);
   await tap(page, '提交');
-  await expect(page.locator('ion-toast')).toContainText('重新预约原因:为必填项');
+  await expect(page.locator('ion-toast', { hasText: '重新预约原因:为必填项' })).toBeVisible();
   await page.getByLabel('重新预约原因').fill('网点停电');
 
   // What somebody else has changed meanwhile shows; what was entered stays, and can be sent again.

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { failedSends } from '../gateway/world/kl-failed-sends.ts';
 import { repairs, type Repair } from '../gateway/world/kl-repairs.ts';
 import { WorkStatus } from '../src/app/core/work-order.ts';
-import { choose, expect, loseAnswer, test } from './app.ts';
+import { choose, expect, loseAnswer, tap, test } from './app.ts';
 
 const { TO_ASSIGN, TO_SIGN, CLOSED, RETURNED } = WorkStatus;
 
@@ -16,10 +16,6 @@ function open(page: Page, screen: string, { id: repairId, serviceId }: Repair) {
   return page.goto(`/kl/work/${screen}?${new URLSearchParams({ repairId, serviceId })}`);
 }
 
-function tap(page: Page, name: string): Promise<void> {
-  return page.getByRole('button', { name, exact: true }).last().click();
-}
-
 /** Searches for an entry in the picker that a row opens, and chooses it; a station is taken at once. */
 async function pick(page: Page, label: string, entry: string): Promise<void> {
   await page.locator('app-picker-row', { hasText: label }).click();
@@ -27,7 +23,7 @@ async function pick(page: Page, label: string, entry: string): Promise<void> {
   await picker.getByRole('searchbox').fill(entry);
   await expect(picker.locator('ion-item')).toHaveText([entry]);
   await picker.locator('ion-item').click();
-  if (label !== '服务站') await tap(page, '确定');
+  if (label !== '服务站') await tap(picker, '确定');
   await expect(picker).toHaveCount(0);
 }
 
@@ -209,7 +205,7 @@ test('the bank with its own system has numbers and lists of its own', async ({
   await expect(tile.locator('ion-badge')).toHaveText(`${count}`);
   await tile.click();
   await expect(page.getByText(`待派单\u00a0(${count})`)).toBeVisible();
-  await page.getByText('ATM 报修单').last().click();
+  await page.locator('app-wendro-menu-group').getByText('ATM 报修单').click();
   const cards = page.locator('app-kl-repair-list ion-card');
   await expect(cards).toHaveCount(count);
   await cards.first().click();

@@ -4,7 +4,7 @@ import { stock } from '../gateway/world/stock.ts';
 import { wareReplacements } from '../gateway/world/ware-replacements.ts';
 import { wares } from '../gateway/world/wares.ts';
 import { works } from '../gateway/world/works.ts';
-import { choose, expect, leaveApp, test } from './app.ts';
+import { choose, expect, leaveApp, loseAnswer, tap, test } from './app.ts';
 import { openTrial } from './trials.ts';
 
 const photo = fileURLToPath(new URL('../gateway/world/pictures/part.jpg', import.meta.url));
@@ -12,17 +12,13 @@ const photo = fileURLToPath(new URL('../gateway/world/pictures/part.jpg', import
 const workId = '89945';
 const recorded = () => wareReplacements.filter(({ wareUsed }) => wareUsed.workId === workId);
 
-function tap(page: Page, name: string) {
-  return page.getByRole('button', { name, exact: true }).click();
-}
-
 const open = (page: Page, dialog: string) => openTrial(page, 'parts', dialog);
 
 async function attachPhoto(page: Page) {
   const chooser = page.waitForEvent('filechooser');
   await page.getByText('回收物料照片', { exact: true }).click();
   await (await chooser).setFiles(photo);
-  await expect(page.locator('vek-file-upload img').last()).toBeVisible();
+  await expect(page.getByAltText('回收物料照片').last()).toBeVisible();
 }
 
 test.describe('parts from stock', () => {
@@ -91,10 +87,7 @@ test.describe('parts from stock', () => {
 
   test('a save whose answer got lost is not repeated', async ({ page }) => {
     await fit(page, 1);
-    await page.route('**/replace/batchAdd', async (route) => {
-      await route.fetch();
-      await route.abort();
-    });
+    await loseAnswer(page, '**/replace/batchAdd');
     await tap(page, '保存');
     await expect(page.locator('app-wendro-finish-part-unmanaged')).toHaveCount(0);
     expect(recorded()).toHaveLength(1);
@@ -203,10 +196,7 @@ test('fees are corrected until they are complete', async ({ page, signInAs }) =>
   expect(work.workFeeStatus).toBe(1);
 
   await choose(page, '费用录入完成', '是');
-  await page.route('**/update/work-fee', async (route) => {
-    await route.fetch();
-    await route.abort();
-  });
+  await loseAnswer(page, '**/update/work-fee');
   await tap(page, '提交');
   await expect(page.getByText('修改成功！')).toBeVisible();
   await expect(page.locator('app-work-detail')).toBeVisible();

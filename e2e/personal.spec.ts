@@ -7,15 +7,11 @@ import { addresses } from '../gateway/world/addresses.ts';
 import { files } from '../gateway/world/files.ts';
 import { messages } from '../gateway/world/messages.ts';
 import { demoPassword, users } from '../gateway/world/users.ts';
-import { choose, expect, loseAnswer, test } from './app.ts';
+import { choose, expect, loseAnswer, tap, test } from './app.ts';
 
 const account = (name: string) => users.find(({ userName }) => userName === name) ?? users[0];
 const row = (page: Page, text: string) =>
   page.locator('.ion-page:not(.ion-page-hidden) ion-item', { hasText: text }).last();
-
-function tap(page: Page, name: string) {
-  return page.getByRole('button', { name, exact: true }).click();
-}
 
 /** Goes on without starting the app anew. */
 function open(page: Page, address: string) {
@@ -52,7 +48,7 @@ test('signing out ends all that ran in the user’s name, whatever the network d
   const token = tokens.at(-1)?.access_token;
   await tap(page, '退出登录');
   await expect(page.getByRole('button', { name: '登录', exact: true })).toBeVisible();
-  expect(revoked).toBe(`token=${token}`);
+  await expect.poll(() => revoked).toBe(`token=${token}`);
   expect(await page.evaluate(() => ({ ...localStorage }))).toMatchObject({
     userId: '1001',
     mobile: '13800000001',

@@ -4,14 +4,13 @@ import { smsCodes } from '../gateway/api/sms.ts';
 import { tokens } from '../gateway/session.ts';
 import { users } from '../gateway/world/users.ts';
 import settings from '../src/environments/settings.json' with { type: 'json' };
-import { expect, test } from './app.ts';
+import { expect, tap, test } from './app.ts';
 
 const password = 'qorra123';
 
 /** What the picture in front shows. */
 const shownCaptcha = () => captchas.at(-1)?.code ?? '';
 const sentCode = (mobile: string) => smsCodes.find((one) => one.mobile === mobile)?.code ?? '';
-const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
 
 async function fill(page: Page | Locator, fields: Record<string, string>): Promise<void> {
   for (const [label, value] of Object.entries(fields)) {

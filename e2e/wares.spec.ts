@@ -6,15 +6,11 @@ import { sentWares, wareApplies, type WareApply } from '../gateway/world/ware-ap
 import { works } from '../gateway/world/works.ts';
 import { WorkStatus } from '../src/app/core/work-order.ts';
 import { WareApplyStatus } from '../src/app/warehouse/ware-apply.ts';
-import { choose, expect, headersOf, leaveApp, test } from './app.ts';
+import { choose, expect, headersOf, leaveApp, loseAnswer, tap, test } from './app.ts';
 
 const { REQUEST_WAIT_APPROVE, REQUEST_NOT_APPROVED, REQUEST_CANCEL } = WareApplyStatus;
 const engineer = '1001';
 const photo = 'gateway/world/pictures/part.jpg';
-
-function tap(page: Page, name: string | RegExp) {
-  return page.getByRole('button', { name, exact: true }).click();
-}
 
 function openWork() {
   const found = works.find(
@@ -66,10 +62,7 @@ test('parts are asked for, sent, and signed for with a photo', async ({ page, si
   await expect(page.getByLabel('申请原因')).toHaveValue('现场无备件');
 
   // The request arrives, its answer doesn't.
-  await page.route('**/ware-apply/add', async (route) => {
-    await route.fetch();
-    await route.abort();
-  });
+  await loseAnswer(page, '**/ware-apply/add');
   await tap(page, '提交');
   await expect(page.getByText('物料申请成功！')).toBeVisible();
   await expect(page.locator('app-work-detail')).toContainText(checkWorkCode);

@@ -1,11 +1,10 @@
-import type { Page } from '@playwright/test';
 import { signIn } from '../gateway/session.ts';
 import { evaluations } from '../gateway/world/evaluations.ts';
 import { nameOf, type OperationKey } from '../gateway/world/work-operations.ts';
 import { users } from '../gateway/world/users.ts';
 import { works, type Work } from '../gateway/world/works.ts';
 import { WorkStatus } from '../src/app/core/work-order.ts';
-import { choose, expect, leaveApp, scrollToEnd, test } from './app.ts';
+import { choose, expect, leaveApp, loseAnswer, scrollToEnd, tap, test } from './app.ts';
 
 const { TO_DISPATCH, TO_ASSIGN, TO_SIGN, TO_EVALUATE, CLOSED } = WorkStatus;
 const [machine, module] = ['machine', 'module'].map((name) => `gateway/world/pictures/${name}.jpg`);
@@ -22,10 +21,6 @@ function workIn(workStatus: number, demanderCorp: string, fits: (work: Work) => 
 /** Whose engineer hasn't set out yet. */
 function isWaiting({ engineer, serviceCorp, goTime }: Work): boolean {
   return engineer === '1001' && serviceCorp === '3' && !goTime;
-}
-
-function tap(page: Page, name: string) {
-  return page.getByRole('button', { name, exact: true }).last().click();
 }
 
 /** How often the step stands in the order's history. */
@@ -52,10 +47,7 @@ test('an order goes to the company on the screen, and once, though the answer ge
   await expect(page.getByText('请选择服务商！')).toBeVisible();
 
   await rows.click();
-  await page.route('**/custom/dispatch', async (route) => {
-    await route.fetch();
-    await route.abort();
-  });
+  await loseAnswer(page, '**/custom/dispatch');
   await tap(page, '确定');
   await expect(page.getByText('工单已提单成功')).toBeVisible();
   expect(work.serviceCorp).toBe('801');
@@ -89,7 +81,7 @@ test('branches near the phone come first, but never in place of what the user se
   const areas = page.locator('vek-city-picker-two');
   await areas.getByText('浙江省').click();
   await areas.getByText('宁波市').click();
-  await tap(page, '确定');
+  await tap(areas, '确定');
   await expect(cards).toHaveCount(2);
   await expect(page.getByText('浙江省宁波市', { exact: true })).toBeVisible();
   await cards.first().click();
@@ -114,8 +106,9 @@ test('what a demander wants to know of the way is asked for one by one', async (
   };
   await refused('未定位到出发地址！');
   await page.getByText('出发地址', { exact: true }).click();
-  await expect(page.locator('app-address-selector')).toContainText('杭州市');
-  await tap(page, '确定');
+  const selector = page.locator('app-address-selector');
+  await expect(selector).toContainText('杭州市');
+  await tap(selector, '确定');
   await page.getByLabel('单程公里数').fill('0.04');
   await refused('请填写单程公里数！');
   await expect(page.getByLabel('单程公里数')).toHaveValue('0');

@@ -5,13 +5,9 @@ import { files, pictures } from '../gateway/world/files.ts';
 import { users } from '../gateway/world/users.ts';
 import { works } from '../gateway/world/works.ts';
 import { WorkStatus } from '../src/app/core/work-order.ts';
-import { choose, expect, loseAnswer, scrollToEnd, test } from './app.ts';
+import { choose, expect, loseAnswer, scrollToEnd, tap, test } from './app.ts';
 
 const machine = 'gateway/world/pictures/machine.jpg';
-
-function tap(page: Page, name: string) {
-  return page.getByRole('button', { name, exact: true }).last().click();
-}
 
 /** Opens the picker of a row. */
 function open(page: Page, label: string) {

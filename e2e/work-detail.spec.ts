@@ -1,4 +1,3 @@
-import type { Page } from '@playwright/test';
 import { captchas } from '../gateway/api/captcha.ts';
 import { sessionOf, signIn } from '../gateway/session.ts';
 import { allowStep } from '../gateway/world/transitions.ts';
@@ -7,7 +6,7 @@ import type { OperationKey } from '../gateway/world/work-operations.ts';
 import { findWorks } from '../gateway/world/work-search.ts';
 import { works, type Work } from '../gateway/world/works.ts';
 import { WorkStatus } from '../src/app/core/work-order.ts';
-import { expect, loseAnswer, scrollToEnd, test } from './app.ts';
+import { expect, loseAnswer, scrollToEnd, tap, test } from './app.ts';
 
 const { TO_CLAIM, TO_SIGN } = WorkStatus;
 const engineer = '1001';
@@ -19,10 +18,6 @@ function orderIn(workStatus: number, fits: (work: Work) => boolean = () => true)
   );
   if (!found) throw new Error(`no order in ${workStatus}`);
   return found;
-}
-
-function tap(page: Page, name: string | RegExp) {
-  return page.getByRole('button', { name, exact: true }).click();
 }
 
 test('an engineer claims an order on his way from the sign-in to its new state', async ({

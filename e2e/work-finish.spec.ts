@@ -3,7 +3,7 @@ import { signIn } from '../gateway/session.ts';
 import { users } from '../gateway/world/users.ts';
 import { works, type Work } from '../gateway/world/works.ts';
 import { AuditResult, WorkStatus } from '../src/app/core/work-order.ts';
-import { choose, drawSignature, expect, leaveApp, test } from './app.ts';
+import { choose, drawSignature, expect, leaveApp, tap, test } from './app.ts';
 
 const photo = 'gateway/world/pictures/machine.jpg';
 
@@ -22,15 +22,9 @@ function workOf(demanderCorp: string, wanted: Partial<Work>): Work {
   return work;
 }
 
-function tap(page: Page, name: string) {
-  return page.getByRole('button', { name, exact: true }).last().click();
-}
-
 /** Takes the next step from the order's page. */
-async function start(page: Page, { workId, phoneConfirmTime }: Work, step: string): Promise<void> {
+async function start(page: Page, { workId }: Work, step: string): Promise<void> {
   await page.goto(`/wendro/work-detail?workId=${workId}`);
-  // The last of the buttons to come, which moves the others.
-  if (phoneConfirmTime) await expect(page.getByRole('button', { name: '物料申请' })).toBeVisible();
   await tap(page, step);
 }
 

@@ -160,7 +160,7 @@ test('the numbers beside a list are there after a reload, and follow what the us
   await signInAs('李伟');
   await page.goto('/wendro/menu-group?key=cliam&title=待接单&workStatuses=40');
   const number = page.locator('app-wendro-menu-group ion-note').first();
-  await expect(number).not.toHaveText('0');
+  await expect(number).toHaveText(/[1-9]/);
   const count = Number(await number.textContent());
   await page.getByText('单次收费类').click();
   await expectTotal(page, count);

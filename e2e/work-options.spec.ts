@@ -6,7 +6,7 @@ import { pictures } from '../gateway/world/files.ts';
 import { users } from '../gateway/world/users.ts';
 import { works } from '../gateway/world/works.ts';
 import { WorkStatus } from '../src/app/core/work-order.ts';
-import { expect, loseAnswer, test } from './app.ts';
+import { expect, loseAnswer, tap, test } from './app.ts';
 
 const { TO_SIGN, TO_ASSIGN, IN_SERVICE, CLOSED } = WorkStatus;
 const lost = '网络异常，请稍后重试';
@@ -17,10 +17,6 @@ function ordersIn(workStatus: number) {
     (work) =>
       work.workStatus === workStatus && work.serviceCorp === '3' && work.engineer === '1001',
   );
-}
-
-function tap(page: Page, name: string) {
-  return page.getByRole('button', { name, exact: true }).click();
 }
 
 function openTab(page: Page, name: string) {
@@ -160,7 +156,7 @@ test('only a fresh message of one’s own can be recalled', async ({ page, signI
   const talk = chatMessages.filter((one) => one.workId === workId);
   const [fresh, later] = talk.filter(({ userId }) => userId === '1001').slice(-2);
   const foreign = talk.slice(-1)[0];
-  for (const message of [fresh, later, foreign]) message.createTime = Date.now() - 60_000;
+  for (const message of [fresh, later, foreign]) message.createTime = Date.now();
   await page.clock.install();
   await page.goto(`/wendro/work-detail?workId=${workId}&type=toChat`);
   const recall = page.getByRole('button', { name: '撤回' });
@@ -180,7 +176,7 @@ test('only a fresh message of one’s own can be recalled', async ({ page, signI
 
   await press(later.content);
   await expect(recall).toBeVisible();
-  await page.clock.runFor(60_000);
+  await page.clock.runFor(120_000);
   await recall.click();
   await expect(page.getByText('该消息已经超过两分钟,无法撤回')).toBeVisible();
   expect(chatMessages).toContain(later);

@@ -2,15 +2,10 @@ import type { Page } from '@playwright/test';
 import { evaluations } from '../gateway/world/evaluations.ts';
 import { works } from '../gateway/world/works.ts';
 import { WorkStatus } from '../src/app/core/work-order.ts';
-import { choose, drawSignature, expect, test } from './app.ts';
+import { choose, drawSignature, expect, tap, test } from './app.ts';
 
 const photo = 'gateway/world/pictures/machine.jpg';
 const minute = 60_000;
-
-/** In the page or overlay in front. */
-function tap(page: Page, name: string | RegExp) {
-  return page.getByRole('button', { name, exact: true }).last().click();
-}
 
 /** Covered pages hold the same words. */
 function text(page: Page, words: string) {
@@ -49,9 +44,10 @@ async function attach(page: Page, label: string): Promise<void> {
 /** Takes the place where the phone is. */
 async function locate(page: Page, label: string): Promise<void> {
   await text(page, label).click();
-  await expect(page.locator('app-address-selector')).toContainText('杭州市');
-  await tap(page, '确定');
-  await expect(page.locator('app-address-selector')).toHaveCount(0);
+  const selector = page.locator('app-address-selector');
+  await expect(selector).toContainText('杭州市');
+  await tap(selector, '确定');
+  await expect(selector).toHaveCount(0);
 }
 
 /** Takes the present time, which the picker offers. */
@@ -68,6 +64,7 @@ test('an order goes from its report to its evaluation, and everybody finds it wh
   test.slow();
   const code = 'WT-2701-一路';
   const list = ['app-work-detail', 'app-wendro-list'];
+  const detail = page.locator('app-work-detail');
 
   await signInAs('周敏');
   await page.goto('/home/wendro');
@@ -87,7 +84,7 @@ test('an order goes from its report to its evaluation, and everybody finds it wh
   await expect(number(page, '提单')).toHaveText(`${toDispatch + 1}`);
 
   await open(page, '提单', code);
-  await tap(page, '提单');
+  await tap(detail, '提单');
   await tap(page, '确定');
   await expect(page.getByText('请选择服务商！')).toBeVisible();
   await page.getByRole('searchbox').fill('恒信');
@@ -102,7 +99,7 @@ test('an order goes from its report to its evaluation, and everybody finds it wh
   const toHandle = Number(await number(page, '分配').textContent());
   const toAssign = Number(await number(page, '派单').textContent());
   await open(page, '分配', code);
-  await tap(page, '分配');
+  await tap(detail, '分配');
   await page.locator('app-branch-cards').getByText('杭州城东服务站').click();
   await expect(page.getByText('浙江省杭州市上城区', { exact: true })).toBeVisible();
   await tap(page, '确定');
@@ -111,11 +108,12 @@ test('an order goes from its report to its evaluation, and everybody finds it wh
   await expect(number(page, '派单')).toHaveText(`${toAssign + 1}`);
 
   await open(page, '派单', code);
-  await tap(page, /派/);
+  await tap(detail, /派/);
   await tap(page, '确定派单');
   await page.getByText('指派工程师').click();
-  await page.locator('app-wendro-work-select-engineer').getByText('李伟').click();
-  await tap(page, '确定');
+  const engineers = page.locator('app-wendro-work-select-engineer');
+  await engineers.getByText('李伟').click();
+  await tap(engineers, '确定');
   await tap(page, '确定派单');
   await goHome(page, '派单成功～', list);
   await expect(number(page, '派单')).toHaveText(`${toAssign}`);
@@ -127,20 +125,20 @@ test('an order goes from its report to its evaluation, and everybody finds it wh
   const inService = Number(await number(page, '服务中').textContent());
   await open(page, '接单', code);
   await locate(page, '接单地址');
-  await tap(page, '接单');
+  await tap(detail, '接单');
   await goHome(page, '接单成功，快快行动吧～', list);
   await expect(number(page, '接单')).toHaveText(`${toClaim - 1}`);
   await expect(number(page, '签到')).toHaveText(`${toSign + 1}`);
 
   await open(page, '签到', code);
   await chooseNow(page, '预约时间');
-  await tap(page, '电话确认');
+  await tap(detail, '电话确认');
   await attach(page, '通话记录截图');
   await tap(page, '提交');
   await expect(page.getByText('电话确认成功～')).toBeVisible();
   await tap(page, '查看工单');
 
-  await tap(page, /出/);
+  await tap(detail, /出/);
   await locate(page, '出发地址');
   await page.getByLabel('单程公里数').fill('12.38');
   await attach(page, '公里数图');
@@ -148,7 +146,7 @@ test('an order goes from its report to its evaluation, and everybody finds it wh
   await expect(page.getByText('提交成功，请尽快到达现场签到！')).toBeVisible();
   await tap(page, '查看工单');
 
-  await tap(page, /签/);
+  await tap(detail, /签/);
   await choose(page, '交通工具', '现场');
   await locate(page, '定位');
   await tap(page, '提交');
@@ -157,7 +155,7 @@ test('an order goes from its report to its evaluation, and everybody finds it wh
   await expect(number(page, '服务中')).toHaveText(`${inService + 1}`);
 
   await open(page, '服务中', code);
-  await tap(page, '服务');
+  await tap(detail, '服务');
   await expect(page.getByLabel('服务情况')).toBeVisible();
   await text(page, '设备规格').click();
   await page.locator('app-pick-list ion-item').first().click();
@@ -183,14 +181,14 @@ test('an order goes from its report to its evaluation, and everybody finds it wh
   await page.goto('/home/wendro');
   await tap(page, '服务完成');
   await page.locator('app-wendro-list').getByText(code).click();
-  await tap(page, '评价');
-  await tap(page, '满意');
+  await tap(detail, '评价');
+  await page.getByRole('button', { name: '满意', exact: true }).last().click();
   await page.getByText('准时到达').click();
   await page.getByRole('textbox', { name: '评价' }).fill('修得很快');
   await tap(page, '提交');
   await expect(page.getByText('感谢您的评价')).toBeVisible();
   await tap(page, '查看工单');
-  await expect(page.locator('app-work-detail .state')).toHaveText('已关闭');
+  await expect(detail.locator('.state')).toHaveText('已关闭');
 
   const { workId, ...work } = works.at(-1) ?? works[0];
   expect(work).toMatchObject({ workStatus: WorkStatus.CLOSED, kilometers: 12.3, traffic: 5 });
