@@ -3,7 +3,7 @@ import type { AbstractControl, FormGroup } from '@angular/forms';
 import type { Check } from '../core/first-failure';
 import { FormValidators } from '../core/form-validators';
 import { MessageService } from '../core/message.service';
-import { showField } from './rows/show-failing';
+import { showField } from './rows/show-field';
 
 /** Stands between a form and its sending: `if (await this.check.passes(this.form)) …` */
 @Service()

@@ -7,7 +7,7 @@ import { MessageService } from '../../core/message.service';
 import { path, Server } from '../../core/server';
 import { whileHere } from '../../core/while-here';
 import { FormCheck } from '../../shared/form-check';
-import { showField } from '../../shared/rows/show-failing';
+import { showField } from '../../shared/rows/show-field';
 import { CaseSteps } from '../case-steps/case-steps';
 import { CaseStatus } from '../frame/case-record';
 import { CaseFinishForm } from './case-finish-form';

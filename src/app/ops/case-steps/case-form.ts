@@ -6,7 +6,7 @@ import { MessageService } from '../../core/message.service';
 import { once } from '../../core/once';
 import { PageRecord } from '../../core/page-record';
 import { enter } from '../../shared/entry-draft';
-import { showField } from '../../shared/rows/show-failing';
+import { showField } from '../../shared/rows/show-field';
 import {
   CaseLookups,
   softwareNames,

@@ -17,7 +17,7 @@ import type { AttachmentFile } from '../../core/file';
 import { MessageService } from '../../core/message.service';
 import { chooseFiles } from '../../platform/files';
 import { readDataUrl, shrinkPhoto } from '../../platform/pictures';
-import { rowOf } from '../rows/show-failing';
+import { rowOf } from '../rows/show-field';
 import { PhotoViewer } from '../viewers/photo-viewer';
 
 /** The new file id; undefined when the upload failed. */

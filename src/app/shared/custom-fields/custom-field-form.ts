@@ -7,7 +7,7 @@ import { FormValidators } from '../../core/form-validators';
 import { type CallOptions, Server } from '../../core/server';
 import { DateTimeRow } from '../rows/date-time-row';
 import { SelectRow } from '../rows/select-row';
-import { showField } from '../rows/show-failing';
+import { showField } from '../rows/show-field';
 import { TextAreaRow } from '../rows/text-area-row';
 import { TextRow } from '../rows/text-row';
 import { type Choice, ChoicesRow } from './choices-row';

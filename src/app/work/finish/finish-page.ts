@@ -22,7 +22,7 @@ import { DateTimeRow } from '../../shared/rows/date-time-row';
 import { PickerRow } from '../../shared/rows/picker-row';
 import { ReadRow } from '../../shared/rows/read-row';
 import { SelectRow } from '../../shared/rows/select-row';
-import { showField } from '../../shared/rows/show-failing';
+import { showField } from '../../shared/rows/show-field';
 import { TextAreaRow } from '../../shared/rows/text-area-row';
 import { TextRow } from '../../shared/rows/text-row';
 import { SubmitFooter } from '../../shared/submit-footer';
