@@ -29,8 +29,14 @@ test('an order is sent back for a reason, which a failure leaves as it was', asy
 }) => {
   await signInAs('李伟');
   const [work] = ordersIn(TO_SIGN);
+  // Before the order is there, a tap on its menu would get lost.
+  await page.route('**/work-request/detail/**', async (route) => {
+    await expect(page.getByRole('button', { name: '更多操作' })).toBeDisabled();
+    await route.fallback();
+  });
   await page.goto(`/wendro/work-detail?workId=${work.workId}`);
   await tap(page, '更多操作');
+  await page.unroute('**/work-request/detail/**');
   await tap(page, '退回派工');
   const dialog = page.locator('app-wendro-work-reason');
   await expect(dialog.getByRole('radio')).toHaveCount(4);

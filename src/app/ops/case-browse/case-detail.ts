@@ -64,7 +64,7 @@ const tabs = [
   template: `
     <ion-header pageTitle="CASE详情">
       <ion-buttons slot="end">
-        <ion-button aria-label="更多操作" (click)="fastOption()">
+        <ion-button aria-label="更多操作" [disabled]="!detail.data()" (click)="fastOption()">
           <ion-icon slot="icon-only" [icon]="ellipsisHorizontal" />
         </ion-button>
       </ion-buttons>

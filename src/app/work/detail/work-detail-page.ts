@@ -78,7 +78,7 @@ const tabs = [
   template: `
     <ion-header pageTitle="工单详情">
       <ion-buttons slot="end">
-        <ion-button aria-label="更多操作" (click)="fast.fastOption()">
+        <ion-button aria-label="更多操作" [disabled]="!opened.work()" (click)="fast.fastOption()">
           <ion-icon slot="icon-only" [icon]="ellipsisHorizontal" />
         </ion-button>
       </ion-buttons>
