@@ -47,6 +47,8 @@ export const test = base.extend<ForEachTest, ForEachWorker>({
       }).observe(document, { childList: true, subtree: true });
     });
     await use(page);
+    // An answer that is still held up fails no test.
+    await page.unrouteAll({ behavior: 'ignoreErrors' });
   },
   seed: [
     async ({}, use) => {

@@ -122,11 +122,13 @@ test('an administrator has his corporation verified', async ({ page, signInAs })
   await expect(page.getByText('请上传加盖公章的营业执照！').first()).toBeVisible();
   await choosePicture(page, '营业执照', 100_000);
   await expect(page.locator('app-picture-row img')).toHaveAttribute('src', /^data:/);
+  const renewed = page.waitForResponse('**/corp-user/corp/list');
   await tap(page, '提交');
 
   await expect(page.getByText('认证申请已提交，请等待审核！')).toBeVisible();
   await expect(page).toHaveURL('/my/corp');
   expect(verifications).toMatchObject([{ city: '3302', creditCode: '911101080123456789' }]);
+  await (await renewed).finished();
   await state.click();
   await expect(page.getByText('该企业已经申请认证，请等待审核结果!')).toBeVisible();
 

@@ -2,6 +2,7 @@ import type { Route } from '@playwright/test';
 import { captchas } from '../gateway/api/captcha.ts';
 import { tokens } from '../gateway/session.ts';
 import { expect, test } from './app.ts';
+import { layLine, settled } from './checks/line.ts';
 
 const lost = '网络异常，请稍后重试';
 const endings: [name: string, says: string, end: (route: Route) => Promise<void>][] = [
@@ -58,12 +59,11 @@ test('a home full of calls finds the session ended, and says so once', async ({
   signInAs,
 }) => {
   await signInAs('王芳');
-  await page.goto('/home/main');
-  await expect(page.locator('ion-tab-bar')).toBeVisible();
-  await page.waitForLoadState('networkidle');
+  await layLine(page);
   // Several are under way before the first answer comes.
   const held: (() => void)[] = [];
   await page.route('**/api/**', async (route) => {
+    if (tokens.length) return route.continue();
     const response = await route.fetch();
     const release = new Promise<void>((resolve) => held.push(resolve));
     if (held.length > 2) held.forEach((answer) => answer());
@@ -72,6 +72,9 @@ test('a home full of calls finds the session ended, and says so once', async ({
   });
   const refused: number[] = [];
   page.on('response', (response) => refused.push(response.status()));
+  await page.goto('/home/main');
+  await expect(page.locator('ion-tab-bar')).toBeVisible();
+  await settled(page);
   tokens.length = 0;
   await page.getByRole('tab', { name: '工作台' }).click();
   await expect(page).toHaveURL(/\/user\/login/);
