@@ -113,6 +113,11 @@ test('who reported a fault must be known before anybody is sent', async ({ page,
   const repair = repairs.find(({ bankCode }) => !bankCode);
   if (!repair) throw new Error('no request without a customer');
   await signInAs('孙丽娟');
+  // What isn't there yet isn't missing.
+  await page.route('**/workorder/addWorkOrder', async (route) => {
+    await expect(page.getByRole('button', { name: '提交' })).toBeDisabled();
+    await route.fallback();
+  });
   await open(page, 'work-add', repair);
   await page.getByText('网点名称').click();
   await expect(page.getByText('报修客户为空,请先转处理!')).toBeVisible();

@@ -57,7 +57,7 @@ const inOrder = rule<RepairDto>(
         </ion-list>
       }
     </ion-content>
-    <ion-footer [submit]="submit" />
+    <ion-footer [ready]="!!step.data()" [submit]="submit" />
   `,
 })
 export class RemoteHandle {

@@ -71,7 +71,7 @@ const { required } = FormValidators;
         <app-machine-rows [appType]="step.repair().appType" [form]="form" [site]="site" />
       }
     </ion-content>
-    <ion-footer [submit]="submit" />
+    <ion-footer [ready]="!!step.data()" [submit]="submit" />
   `,
 })
 export class TurnHandle {
