@@ -54,7 +54,8 @@ export interface Fact {
         </div>
       } @else {
         <dl class="facts">
-          @for (row of part; track $index) {
+          <!-- A row that comes late must not take the place of one that a finger is on. -->
+          @for (row of part; track row.tap || row.open || row.dials ? row.label : $index) {
             @let dials = row.dials && row.value;
             @let missing = row.label === asked() && !row.value;
             <div
