@@ -59,6 +59,20 @@ test('a CASE is closed once, by its own engineer', () => {
   expect(() => allowCaseStep(engineer, one, 'finish', modTime)).toThrow('已关闭');
 });
 
+test('a repair request is as far as its CASE, and free again once that is given up', () => {
+  const engineer = sessionOf('黄志刚');
+  const [one] = findCases(engineer, { ifUserKey: 'Y', workStatuses: '50' });
+  const [repair] = findRepairs(engineer, { ifUserKey: 'Y', workStatuses: '50' });
+  repair.caseId = one.workCode;
+  expect(mayStepRepair(engineer, repair, 'returnToManager')).toBe(false);
+
+  allowCaseStep(engineer, one, 'sign').take({ signTime: '2027-01-01 08:00' });
+  expect(repairDto(repair)).toMatchObject({ bxAppStatusName: '服务中' });
+  allowCaseStep(engineer, one, 'cancel', one.modTime).take({});
+  expect(repairDto(repair)).toMatchObject({ bxAppStatusName: '已接受', caseId: '' });
+  expect(mayStepRepair(engineer, repair, 'addCase')).toBe(true);
+});
+
 test("the maker's records are its own staff's alone", () => {
   for (const name of ['王芳', '陈建国', '周敏']) {
     expect(findRepairs(sessionOf(name), {})).toEqual([]);

@@ -1,7 +1,7 @@
 import { klGet, klPost } from '../kl-router.ts';
 import { refuse, Told } from '../router.ts';
 import { dayOf, hour, startOf, timeOf } from '../world/days.ts';
-import { allowCaseStep, openStateOf, prepareCaseStep } from '../world/kl-case-steps.ts';
+import { allowCaseStep, prepareCaseStep } from '../world/kl-case-steps.ts';
 import { caseDto, caseTraces } from '../world/kl-rows.ts';
 import { readCase } from '../world/kl-search.ts';
 
@@ -48,6 +48,5 @@ klPost<Delay>('atmcase/delayCaseSubmit', ({ session, body }) => {
     bookTime: (isDelay === 'C' && reBookTime) || one.bookTime,
   };
   step.take(changes, `预计完成时间：${newPlanEndTime}`, traceDesc);
-  one.workStatus = openStateOf(one);
   return 0;
 });

@@ -8,7 +8,7 @@ import { allowCaseStep, openStateOf } from '../world/kl-case-steps.ts';
 import { caseTypes, subTypesOf, traffics } from '../world/kl-case-types.ts';
 import { cases, type Case } from '../world/kl-cases.ts';
 import { modelOf } from '../world/kl-machines.ts';
-import { allowRepairStep, requirePresent } from '../world/kl-repair-steps.ts';
+import { allowRepairStep, moveWithCase, requirePresent } from '../world/kl-repair-steps.ts';
 import { findCases, readCase, readOrder } from '../world/kl-search.ts';
 import { makerCorp, stations } from '../world/kl-staff.ts';
 import { newStamp, trace } from '../world/kl-steps.ts';
@@ -173,6 +173,7 @@ klPost<New>('atmcase/addCaseSubmit', ({ session, body }) => {
   one.workStatus = openStateOf(one);
   cases.push(one);
   step?.take({ caseId: one.workCode }, {}, one.workCode);
+  moveWithCase(session, one, '到达现场');
 });
 
 interface Changed extends Entered {
@@ -192,13 +193,14 @@ klPost<Changed>('atmcase/modCaseSubmit', ({ session, body }) => {
   const fields = entered(body, one.serviceBranch, body.workTypeName ?? '');
   const { serial = '', deviceCode = '', newDeviceCode = '', modNote } = body;
   const { planArriveTime, caseBelongCreateTime: planGoTime } = fields;
+  // Whoever is on the spot has no plan: his arrival stands there.
+  const isPlanned = fields.traffic !== 'H';
   const isMoved =
     fields.deviceBranch !== one.deviceBranch ||
-    planGoTime !== toMinute(one.caseBelongCreateTime) ||
-    planArriveTime !== toMinute(one.planArriveTime) ||
+    (isPlanned && planGoTime !== toMinute(one.caseBelongCreateTime)) ||
+    (isPlanned && planArriveTime !== toMinute(one.planArriveTime)) ||
     fields.serviceRequest !== one.serviceRequest;
   if (isMoved && !modNote) refuse('请输入修改原因！');
   const times = { goTime: body.goTime ?? '', signTime: body.signTime ?? '' };
   step.take({ ...fields, ...times, serial, deviceCode, newDeviceCode }, modNote ?? '');
-  one.workStatus = openStateOf(one);
 });

@@ -7,6 +7,7 @@ import { bankOf, siteNamed, siteOf } from '../world/kl-banks.ts';
 import { modelOf } from '../world/kl-machines.ts';
 import {
   allowRepairStep,
+  moveWithCase,
   mayStepRepair,
   prepareRepairStep,
   type RepairStepKey,
@@ -139,8 +140,9 @@ klPost<Ids>('repair/pickRelevanceCaseId', ({ session, body: { repairId } }) => {
 
 klPost<Stamped & { yjcaseId: string }>('repair/associateCaseSubmit', ({ session, body }) => {
   const step = allowRepairStep(session, readRepair(session, body.id), 'associate', body.modTime);
-  const { workCode: caseId } = readCase(session, body.yjcaseId);
-  step.take({ caseId }, {}, caseId);
+  const one = readCase(session, body.yjcaseId);
+  step.take({ caseId: one.workCode }, {}, one.workCode);
+  moveWithCase(session, one, '到达现场');
 });
 
 /** The machines of a form, of which each has both numbers. */

@@ -2,6 +2,7 @@ import { WorkStatus } from '../../src/app/core/work-order.ts';
 import { hasArrived } from '../../src/app/ops/frame/case-record.ts';
 import type { Session } from '../router.ts';
 import { isOrvb, type Case } from './kl-cases.ts';
+import { moveWithCase } from './kl-repair-steps.ts';
 import { stations } from './kl-staff.ts';
 import { own, stepsOf, type Check, type Step } from './kl-steps.ts';
 import { isIn } from './matching.ts';
@@ -20,7 +21,7 @@ function isManager({ serviceBranch }: Case, { user }: Session): boolean {
 }
 
 const { TO_SIGN, IN_SERVICE, CLOSED, CANCELED } = WorkStatus;
-const open = [TO_SIGN, IN_SERVICE];
+const open: number[] = [TO_SIGN, IN_SERVICE];
 
 export type CaseStepKey =
   | 'modify'
@@ -51,15 +52,25 @@ const steps: Record<CaseStepKey, Step<Case>> = {
   endMonitoring: { name: '撤消监控', from: open, checks: [staff, monitored] },
 };
 
-/**
- * `mayStepCase` is for the flags by which the app offers its buttons, `prepareCaseStep` for the
- * registers of a CASE: a form that is open beside them stays valid. See `stepsOf` for the other.
- */
-export const {
-  may: mayStepCase,
-  prepare: prepareCaseStep,
-  allow: allowCaseStep,
-} = stepsOf('CASE', steps);
+const { may, prepare, allow } = stepsOf('CASE', steps);
+
+/** For the flags by which the app offers its buttons. */
+export const mayStepCase = may;
+
+/** For the registers of a CASE: a form that is open beside them stays valid. */
+export const prepareCaseStep = prepare;
+
+/** Refuses unless the step is allowed; see `stepsOf`. The requests of the CASE move on with it. */
+export function allowCaseStep(session: Session, one: Case, key: CaseStepKey, modTime?: string) {
+  const { take } = allow(session, one, key, modTime);
+  return {
+    take(changes: Partial<Case>, ...details: string[]): void {
+      take(changes, ...details);
+      if (open.includes(one.workStatus)) one.workStatus = openStateOf(one);
+      moveWithCase(session, one, steps[key].name);
+    },
+  };
+}
 
 /** An open CASE is in service as soon as somebody has arrived; a step may have taken that back. */
 export function openStateOf(one: Case): number {

@@ -1,9 +1,10 @@
 import { WendroRight } from '../../src/app/core/right-codes.ts';
 import { WorkStatus } from '../../src/app/core/work-order.ts';
 import { refuse, type Session } from '../router.ts';
-import { OrderStatus, type Repair, type RepairOrder } from './kl-repairs.ts';
+import type { Case } from './kl-cases.ts';
+import { OrderStatus, repairs, type Repair, type RepairOrder } from './kl-repairs.ts';
 import { presentOrder } from './kl-rows.ts';
-import { newStamp, own, stepsOf, type Check, type Step } from './kl-steps.ts';
+import { newStamp, own, stepsOf, trace, type Check, type Step } from './kl-steps.ts';
 
 const manager: Check<Repair> = (repair, { user }) =>
   repair.manager !== user.userId && '只有该报修单的服务主管才能进行此操作！';
@@ -83,7 +84,7 @@ const steps: Record<RepairStepKey, RepairStep> = {
     to: TO_ASSIGN,
     order: CANCELED,
     rights: assigning,
-    checks: [manager],
+    checks: [manager, unrelated],
     stamp: orders,
   },
   accept: {
@@ -123,7 +124,7 @@ const steps: Record<RepairStepKey, RepairStep> = {
     to: CLOSED,
     order: DONE,
     rights: claiming,
-    checks: [engineer],
+    checks: [engineer, unrelated],
     stamp: own,
   },
   returnToManager: {
@@ -132,7 +133,7 @@ const steps: Record<RepairStepKey, RepairStep> = {
     to: TO_ASSIGN,
     order: GIVEN_BACK,
     rights: claiming,
-    checks: [engineer],
+    checks: [engineer, unrelated],
     stamp: orders,
   },
   addCase: {
@@ -180,4 +181,27 @@ export function allowRepairStep(
 /** For the steps that name a work order: it must be the request's present one. */
 export function requirePresent(repair: Repair, order: RepairOrder): void {
   if (presentOrder(repair) !== order) refuse('该派工单已结束，请刷新后重试！');
+}
+
+/** A bank's request is as far as its CASE; when that is given up, it waits for another one. */
+export function moveWithCase({ user }: Session, one: Case, step: string): void {
+  const { workCode, workStatus, signTime = '', startTime = '', endTime = '' } = one;
+  const isGivenUp = workStatus === WorkStatus.CANCELED;
+  const change = isGivenUp
+    ? { workStatus: TO_SIGN, caseId: '', displayArriveTime: '' }
+    : {
+        workStatus,
+        displayArriveTime: signTime,
+        displayBeginWorkTime: startTime,
+        displayEndWorkTime: endTime,
+      };
+  for (const repair of repairs.filter(({ caseId }) => caseId === workCode)) {
+    const before = repair.workStatus;
+    Object.assign(repair, change);
+    if (!isGivenUp && repair.workStatus === before) continue;
+    repair.modTime = newStamp();
+    repair.traces = [trace(step, user.userName, Date.now(), workCode), ...repair.traces];
+    const order = presentOrder(repair);
+    if (order && workStatus === CLOSED) order.workStatus = DONE;
+  }
 }
