@@ -209,6 +209,19 @@ test('a work order becomes a CASE, and keeps what was reported', async ({ page }
   expect(repair.caseId).toBe(cases.at(-1)?.workCode);
 });
 
+test('the warranty of the machines is asked for until it is known', async ({ page }) => {
+  const repair = repairs.find(
+    ({ workStatus, caseId, orders }) =>
+      workStatus === TO_SIGN && !caseId && orders.at(-1)?.executor === engineer,
+  );
+  await loseAnswer(page, '**/findDevice');
+  const lost = page.waitForEvent('requestfailed');
+  await open(page, 'case-add', { workOrderId: `${repair?.orders[0].workOrderId}` });
+  await lost;
+  await page.evaluate(() => dispatchEvent(new Event('online')));
+  await expect(page.locator('app-read-row', { hasText: '保修情况' })).toContainText('保内');
+});
+
 test('a change that others plan by needs a reason', async ({ page }) => {
   const one = caseOf(TO_SIGN, false);
   await open(page, 'case-detail', { workCode: one.workCode });

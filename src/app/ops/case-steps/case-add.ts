@@ -139,8 +139,9 @@ export class CaseAdd {
     if (failure) return this.form.refuse(failure);
     form.patchValue(arrivedAtOnce(this.form.values));
 
-    const request = toCaseAddRequest(this.form.values);
-    if (await this.checkAddCaseForm(request)) await this.doAddCase(request);
+    if (!(await this.checkAddCaseForm(toCaseAddRequest(this.form.values)))) return;
+    // The warranty of machines that were chosen last may have come only now.
+    await this.doAddCase(toCaseAddRequest(this.form.values));
   });
 
   /** Asks the server about the machines: of each there is one open CASE of a type. */

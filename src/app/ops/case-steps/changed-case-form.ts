@@ -2,7 +2,7 @@ import { computed, effect, untracked } from '@angular/core';
 import { PageRecord } from '../../core/page-record';
 import type { Option } from '../../shared/rows/select-row';
 import type { CaseBase } from '../frame/case-lookups';
-import { CaseForm } from './case-form';
+import { CaseForm, needed } from './case-form';
 import { changedCase, proposedWarranty } from './case-rules';
 import { changedCaseChecks } from './changed-case';
 
@@ -30,7 +30,7 @@ export class ChangedCaseForm extends CaseForm {
 
   protected async machinesChosen(): Promise<void> {
     const { modelId, serials } = this.values;
-    const reply = await this.lookups.findDevice(modelId ?? '', serials ?? '');
+    const reply = await this.lookups.findDevice(modelId ?? '', serials ?? '', needed);
     const isPresent = serials === this.values.serials && modelId === this.values.modelId;
     if (reply?.data && isPresent) {
       this.choose({ warrantyName: reply.data.warrantyStatus ?? null });

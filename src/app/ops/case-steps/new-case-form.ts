@@ -10,7 +10,7 @@ import type { CaseBase, WarrantyStatus } from '../frame/case-lookups';
 import { toMinute } from '../frame/case-record';
 import type { ServiceBranch } from '../frame/picker-records';
 import type { CaseChange, CaseField } from './case-fields';
-import { CaseForm } from './case-form';
+import { CaseForm, needed } from './case-form';
 import {
   changeTraffic,
   newCase,
@@ -51,11 +51,11 @@ export class NewCaseForm extends CaseForm {
 
   /** The state of the machines' warranty, and all states that there are. */
   private readonly warranty = new PageRecord<{ state: string; states: WarrantyStatus[] }>(
-    async (options) => {
+    async () => {
       const { modelId, serials, serviceBranchName } = this.values;
-      const device = await this.lookups.findDevice(modelId ?? '', serials ?? '', options);
+      const device = await this.lookups.findDevice(modelId ?? '', serials ?? '', needed);
       const reply =
-        device && (await this.lookups.listWarrantyStatus(serviceBranchName ?? '', options));
+        device && (await this.lookups.listWarrantyStatus(serviceBranchName ?? '', needed));
       const state = device?.data?.warrantyStatus ?? '';
       return reply && { data: { state, states: reply.data ?? [] } };
     },
