@@ -6,6 +6,7 @@ import { inTime } from '../../core/in-time';
 import { MessageService } from '../../core/message.service';
 import { path, Server } from '../../core/server';
 import { whileHere } from '../../core/while-here';
+import { breakable } from '../../shared/breakable';
 import { FormCheck } from '../../shared/form-check';
 import { showField } from '../../shared/rows/show-field';
 import { CaseSteps } from '../case-steps/case-steps';
@@ -55,7 +56,7 @@ export class CaseClosing {
     if (!answer) return;
     const partsMissing = entered.isPartReplace === 'Y' && answer.hasPartReplace === 'N';
     const question = [
-      answer.returnCode === 2 && answer.message,
+      answer.returnCode === 2 && breakable(answer.message),
       partsMissing && '【是否存在备件更换情况】为“是”，但未添加备件更换信息。',
       '确定需要关闭本CASE吗？',
     ];
