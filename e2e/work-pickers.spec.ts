@@ -71,6 +71,26 @@ test('a new branch changes only when its dialog is confirmed', async ({ page, si
   });
 });
 
+test("what is typed in a dialog outlives a tap beside it; the phone's back button leaves it", async ({
+  page,
+  signInAs,
+}) => {
+  await signInAs('周敏');
+  // The phone's shell sends its event, and Ionic listens to it there alone.
+  await page.addInitScript(() => {
+    Object.assign(window, { Ionic: { config: { animated: false, hardwareBackButton: true } } });
+  });
+  const { button, field } = await open(page, '设备网点');
+  await button('新网点').click();
+  await field('联系人').fill('沈洁');
+  await page.mouse.click(195, 830);
+  await expect(field('联系人')).toHaveValue('沈洁');
+  for (const left of [1, 0]) {
+    await page.evaluate(() => document.dispatchEvent(new Event('backbutton')));
+    await expect(page.locator('ion-modal')).toHaveCount(left);
+  }
+});
+
 test.describe('brand and model', () => {
   test('a brand chosen alone is kept; only a new model goes with another one', async ({
     page,

@@ -28,7 +28,9 @@ export class BackButtonService {
     // Ionic closes them itself, but not while a toast or the loading overlay lies over them.
     const overlay = [...document.querySelectorAll<HTMLIonModalElement>(overlays)].at(-1);
     if (overlay) {
-      if (overlay.backdropDismiss) void overlay.dismiss();
+      // A question may need its answer; a form can always be left.
+      const isForm = overlay.localName === 'ion-modal';
+      if (isForm || overlay.backdropDismiss) void overlay.dismiss();
       return;
     }
     const [page] = this.router.url.split('?');

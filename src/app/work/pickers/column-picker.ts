@@ -8,6 +8,7 @@ import { ContentLoading } from '../../shared/controls/content-loading';
 import { ModalHeader } from '../../shared/modal-header';
 import type { Item } from '../../shared/pickers/item-single-picker';
 import { PickList } from '../../shared/pickers/pick-list';
+import { typedDialog } from '../../shared/typed-dialog';
 import { NewEntryRow } from './new-entry-row';
 import { NewName } from './new-name';
 import { newEntryId } from './picker-records';
@@ -167,7 +168,7 @@ export class ColumnPicker {
     const name = await this.overlays.openModal(
       NewName,
       { noun: '新设备型号', label: '新设备型号', initial },
-      { cssClass: 'modal-center-menu' },
+      typedDialog,
     );
     if (!name) return;
     const entry = { id: newEntryId, name };

@@ -10,6 +10,7 @@ import { PagedContent } from '../../shared/paged-content';
 import { PickList } from '../../shared/pickers/pick-list';
 import { QuickSearch } from '../../shared/quick-search';
 import { SearchList } from '../../shared/pickers/search-list';
+import { typedDialog } from '../../shared/typed-dialog';
 import { DeviceBranchNew } from './device-branch-new';
 import { NewEntryRow } from './new-entry-row';
 import { newEntryId, type DeviceBranchInfo } from './picker-records';
@@ -85,7 +86,7 @@ export class DeviceBranchSelector implements OnInit {
     const branch = await this.overlays.openModal(
       DeviceBranchNew,
       { selectedDeviceBranch },
-      { cssClass: 'modal-center-menu' },
+      typedDialog,
     );
     if (branch) this.close(branch);
   });

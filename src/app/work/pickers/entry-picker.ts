@@ -9,6 +9,7 @@ import type { Item } from '../../shared/pickers/item-single-picker';
 import { PickList } from '../../shared/pickers/pick-list';
 import { QuickSearch } from '../../shared/quick-search';
 import type { SearchList } from '../../shared/pickers/search-list';
+import { typedDialog } from '../../shared/typed-dialog';
 import { NewEntryRow } from './new-entry-row';
 import { NewName } from './new-name';
 import { newEntryId } from './picker-records';
@@ -84,7 +85,7 @@ export class EntryPicker {
     const name = await this.overlays.openModal(
       NewName,
       { noun: this.noun(), label: `${this.noun()}名称`, initial },
-      { cssClass: 'modal-center-menu' },
+      typedDialog,
     );
     if (!name) return;
     const entry = { id: newEntryId, name };

@@ -4,18 +4,14 @@ import { MessageService } from '../../../core/message.service';
 import { once } from '../../../core/once';
 import { Overlays } from '../../../core/overlays';
 import { topMenu } from '../../../shared/pickers/modal-animations';
+import { typedDialog } from '../../../shared/typed-dialog';
 import type { WorkDetail } from '../../work-record';
 import { WorkSteps, type Taken } from '../../work-steps';
 import { OpenWork } from '../open-work';
 import { fastOptions, type FastOption, type ReasonAction } from './fast-options';
 
 /** The shade is the page's own, so that it stays on from the menu to the dialog. */
-const dialog = {
-  cssClass: 'modal-center-menu',
-  showBackdrop: false,
-  // A tap beside it, which often only means the keyboard, would lose the text.
-  canDismiss: async (_: unknown, role?: string) => role !== 'backdrop',
-};
+const dialog = { ...typedDialog, showBackdrop: false };
 
 /** The steps back and aside, behind the page's menu button. */
 @Service({ autoProvided: false })
