@@ -13,6 +13,7 @@ import { TickList } from './tick-list';
   template: `
     <ion-header
       [modalTitle]="pickerName()"
+      [ready]="items().length > 0"
       (cancelled)="close()"
       (confirmed)="close(selectedItems())"
     />
@@ -33,7 +34,7 @@ export class ItemMultiplePicker implements OnInit {
   protected readonly selectedItems = signal<readonly Item[]>([]);
 
   async ngOnInit(): Promise<void> {
-    const items = (await this.server.get<Item[]>(this.url()))?.data ?? [];
+    const items = (await this.server.get<Item[]>(this.url(), { tell: true }))?.data ?? [];
     this.items.set(items);
     this.selectedItems.set(items.filter(({ id }) => this.selectedCodes().includes(id)));
   }
