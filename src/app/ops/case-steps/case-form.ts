@@ -1,7 +1,7 @@
 import { computed, effect, inject, signal, untracked } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import type { FormControl } from '@angular/forms';
-import { map } from 'rxjs';
+import { map, take } from 'rxjs';
 import { MessageService } from '../../core/message.service';
 import { once } from '../../core/once';
 import { PageRecord } from '../../core/page-record';
@@ -205,10 +205,11 @@ export abstract class CaseForm {
     });
   });
 
-  /** Says what is wrong, and marks the field. */
+  /** Says what is wrong, and marks the field until the user changes anything: it may be another one. */
   refuse({ field, text }: CaseFailure): void {
     const control = this.fields[field];
     control.setErrors({ [control.value ? 'rule' : 'required']: true, explain: text });
+    this.form.valueChanges.pipe(take(1)).subscribe(() => control.updateValueAndValidity());
     showField(control);
     void this.messages.presentToast(text);
   }
