@@ -7,6 +7,7 @@ import { IonList } from '@ionic/angular/ion-list';
 import { IonNote } from '@ionic/angular/ion-note';
 import { NavController } from '@ionic/angular/nav-controller';
 import { cardOutline, phonePortraitOutline } from 'ionicons/icons';
+import { once } from '../../core/once';
 import { Server } from '../../core/server';
 import { PageHeader } from '../../shared/page-header';
 import type { UserRealInfo } from './user-real-info';
@@ -23,9 +24,11 @@ import type { UserRealInfo } from './user-real-info';
           <ion-item button detail (click)="open(row)">
             <ion-icon slot="start" color="primary" aria-hidden="true" [icon]="row.icon" />
             <ion-label>{{ row.label }}</ion-label>
-            <ion-note slot="end" [color]="row.queryParams ? 'medium' : 'warning'">
-              {{ row.queryParams ? row.done : row.todo }}
-            </ion-note>
+            @if (realnameInfo()) {
+              <ion-note slot="end" [color]="row.queryParams ? 'medium' : 'warning'">
+                {{ row.queryParams ? row.done : row.todo }}
+              </ion-note>
+            }
           </ion-item>
         }
       </ion-list>
@@ -35,11 +38,12 @@ import type { UserRealInfo } from './user-real-info';
 export class RealNameList {
   private readonly nav = inject(NavController);
   private readonly server = inject(Server);
-  private readonly realnameInfo = signal<Partial<UserRealInfo>>({});
+  /** Undefined until it is known. */
+  protected readonly realnameInfo = signal<Partial<UserRealInfo> | undefined>(undefined);
 
   /** What is done has something to show. */
   protected readonly rows = computed((): Row[] => {
-    const { mobile, idCard, username } = this.realnameInfo();
+    const { mobile, idCard, username } = this.realnameInfo() ?? {};
     return [
       {
         icon: phonePortraitOutline,
@@ -60,10 +64,11 @@ export class RealNameList {
     ];
   });
 
-  async ionViewWillEnter(): Promise<void> {
-    const reply = await this.server.get<UserRealInfo>('/api/uas/user-real/get');
-    if (reply?.data) this.realnameInfo.set(reply.data);
-  }
+  protected readonly ionViewWillEnter = once(async () => {
+    const options = { needed: true, tell: true };
+    const reply = await this.server.get<UserRealInfo>('/api/uas/user-real/get', options);
+    if (reply) this.realnameInfo.set(reply.data ?? {});
+  });
 
   protected open({ page, queryParams }: Row): void {
     const target = queryParams ? 'show-realname' : page;

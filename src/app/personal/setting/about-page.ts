@@ -86,7 +86,7 @@ export class AboutPage {
   }
 
   private async getProtocol(): Promise<void> {
-    const options = { as: 'anyone', needed: true } as const;
+    const options = { as: 'anyone', needed: true, tell: true } as const;
     const reply = await this.server.get<ProtocolInfo[]>('/api/uas/protocol/list', options);
     this.protocolList.set(reply?.data ?? []);
   }

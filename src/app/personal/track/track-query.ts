@@ -63,7 +63,7 @@ export class TrackQueryPage {
 
   private async initPageData(): Promise<void> {
     const path = '/api/pos/position/initQueryPosTrackData';
-    const reply = await this.server.post<Partial<TrackTimes>>(path);
+    const reply = await this.server.post<Partial<TrackTimes>>(path, {}, { tell: true });
     const { posStartTime = '', posEndTime = '' } = reply?.data ?? {};
     preset(this.form.controls.posStartTime, posStartTime);
     preset(this.form.controls.posEndTime, posEndTime);

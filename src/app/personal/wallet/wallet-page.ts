@@ -85,7 +85,7 @@ export class WalletPage {
 
   private async walBalanceQuery(): Promise<void> {
     const path = '/api/uas/wallet/balance/walBalanceQuery';
-    const reply = await this.server.post<string | number>(path, {}, { needed: true });
+    const reply = await this.server.post<string | number>(path, {}, { needed: true, tell: true });
     this.money.set(reply?.data ?? '');
   }
 
