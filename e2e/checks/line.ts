@@ -108,6 +108,55 @@ export async function layLine(page: Page): Promise<void> {
         line.open--;
       }
     };
+
+    /** What the app calls the server with, for the sake of its uploads: here it goes the same way. */
+    class Call extends EventTarget {
+      readonly upload = new EventTarget();
+      readonly DONE = 4;
+      readyState = 0;
+      responseType = '';
+      response: unknown;
+      status = 0;
+      statusText = '';
+      responseURL = '';
+      private readonly headers = new Headers();
+      private readonly stop = new AbortController();
+      private request = { method: '', url: '' };
+      private received = '';
+
+      open(method: string, url: string): void {
+        this.request = { method, url };
+      }
+
+      setRequestHeader(name: string, value: string): void {
+        this.headers.append(name, value);
+      }
+
+      getAllResponseHeaders(): string {
+        return this.received;
+      }
+
+      abort(): void {
+        this.stop.abort();
+      }
+
+      async send(body: BodyInit | null): Promise<void> {
+        const { headers, request, stop } = this;
+        const end = await window
+          .fetch(request.url, { method: request.method, headers, body, signal: stop.signal })
+          .then(async (reply) => {
+            const { status, statusText, url: responseURL } = reply;
+            const response = await (this.responseType === 'blob' ? reply.blob() : reply.text());
+            this.received = [...reply.headers].map((header) => header.join(': ')).join('\n');
+            Object.assign(this, { status, statusText, responseURL, response });
+            return 'load';
+          })
+          .catch(() => 'error');
+        this.readyState = this.DONE;
+        if (!stop.signal.aborted) this.dispatchEvent(new ProgressEvent(end));
+      }
+    }
+    Object.assign(window, { XMLHttpRequest: Call });
   });
 }
 

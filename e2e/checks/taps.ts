@@ -40,7 +40,8 @@ export async function tapTwice(): Promise<string[]> {
     // One call may begin to wait while another one still does.
     const opened = overlays()
       .filter(({ localName }) => localName !== 'ion-loading')
-      .map((one) => one.querySelector('.ion-page')?.localName ?? one.localName);
+      // One that the tap before has opened late is another one.
+      .map((one) => one.querySelector('.ion-page')?.localName ?? `${one.textContent}`.slice(0, 40));
     const all = [...line.sent, ...opened];
     const twice = all.filter((one, place) => all.indexOf(one) !== place);
     if (twice.length) found.push(`"${label}": ${twice[0]}`);

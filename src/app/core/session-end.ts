@@ -19,7 +19,8 @@ export class SessionEnd {
     }
     this.userService.clear();
     closeOverlays();
-    await this.nav.navigateRoot('/user/login');
+    // A page that the user opens at this moment would take its place.
+    if (!(await this.nav.navigateRoot('/user/login'))) await this.nav.navigateRoot('/user/login');
   });
 }
 
