@@ -25,7 +25,7 @@ import { TextRow } from '../../shared/rows/text-row';
 import { SubmitFooter } from '../../shared/submit-footer';
 import { WorkSteps } from '../work-steps';
 import { AddedWork } from './added-work';
-import { MachineRows } from './machine-rows';
+import { MachineKindRows } from './machine-kind-rows';
 import { type RequestEntries, RequestForm } from './request-form';
 import { ServiceRequestRow } from './service-request-row';
 import { SiteRows } from './site-rows';
@@ -51,7 +51,7 @@ interface Kept {
     IonContent,
     IonIcon,
     IonList,
-    MachineRows,
+    MachineKindRows,
     NgTemplateOutlet,
     PageHeader,
     PickerRow,
@@ -120,7 +120,7 @@ interface Kept {
             </ion-button>
           }
         </app-text-row>
-        <app-machine-rows [entered]="entered" [machine]="machine" />
+        <app-machine-kind-rows [entered]="entered" [machine]="machine" />
         <app-text-area-row
           label="设备描述"
           hint="请输入设备描述"

@@ -26,7 +26,7 @@ import { showField } from '../../shared/rows/show-field';
 import { TextAreaRow } from '../../shared/rows/text-area-row';
 import { TextRow } from '../../shared/rows/text-row';
 import { SubmitFooter } from '../../shared/submit-footer';
-import { MachineRows } from '../create/machine-rows';
+import { MachineKindRows } from '../create/machine-kind-rows';
 import { SiteRows } from '../create/site-rows';
 import { warrantyModes, zones } from '../create/work-options';
 import { listFiles } from '../work-files';
@@ -70,7 +70,7 @@ const feesComplete = [
     IonContent,
     IonIcon,
     IonList,
-    MachineRows,
+    MachineKindRows,
     PageHeader,
     PartsRows,
     PickerRow,
@@ -98,7 +98,7 @@ const feesComplete = [
             <app-read-row label="委托单号" [value]="work.checkWorkCode" />
           }
           <app-read-row label="工单类型" [value]="work.workTypeName" />
-          <app-machine-rows
+          <app-machine-kind-rows
             [entered]="entered"
             [machine]="machine"
             [needsClass]="isDeviceWork"

@@ -5,7 +5,7 @@ import type { MachineEntries, MachineFields } from './machine-fields';
 
 /** The rows of a form that say what kind of machine an order is about. */
 @Component({
-  selector: 'app-machine-rows',
+  selector: 'app-machine-kind-rows',
   imports: [PickerRow],
   template: `
     @let fields = machine().fields;
@@ -37,7 +37,7 @@ import type { MachineEntries, MachineFields } from './machine-fields';
     />
   `,
 })
-export class MachineRows {
+export class MachineKindRows {
   readonly machine = input.required<MachineFields>();
   readonly entered = input.required<MachineEntries>();
   readonly needsClass = input(false);
