@@ -98,6 +98,24 @@ test('an engineer finishes an order on site; nothing that he entered gets lost o
   expect(work.fileGroupList?.map(({ fileList }) => fileList.length)).toEqual([1, 1]);
 });
 
+test('the form needs no second round trip: its order comes while the way there is checked', async ({
+  page,
+  signInAs,
+}) => {
+  await signInAs('李伟');
+  const work = workOf('1', { workStatus: WorkStatus.IN_SERVICE, workType: '101' });
+  await page.goto(`/wendro/work-detail?workId=${work.workId}`);
+  const step = page.getByRole('button', { name: '服务', exact: true });
+  await expect(step).toBeVisible();
+  const asked = page.waitForRequest(`**/work-request/detail/${work.workId}`);
+  await page.route('**/work/check', async (route) => {
+    await asked;
+    await route.continue();
+  });
+  await step.click();
+  await expect(row(page, '服务开始时间')).toBeVisible();
+});
+
 test('a finish that the office has refused is mended with what was entered before', async ({
   page,
   signInAs,

@@ -10,6 +10,7 @@ import { UserService } from '../../core/user.service';
 import { localDate } from '../../core/utils';
 import { WorkSysType } from '../../core/work-order';
 import { ConfigItem } from '../config/config-items';
+import { FinishNeeds } from '../finish/finish-needs';
 import { WorkSelectorService } from '../pickers/work-selector.service';
 import type { WorkDetail } from '../work-record';
 import { WorkSteps, type Taken } from '../work-steps';
@@ -18,6 +19,11 @@ import { OpenWork } from './open-work';
 
 const transfer = '/api/wendro/work-transfer';
 const attention = '/api/wendro/work-attention';
+
+interface Checked {
+  query?: (work: WorkDetail) => PageQuery;
+  load?: (workId: string) => Promise<unknown>;
+}
 
 /** Whatever the user can do with the order on the page. */
 @Service({ autoProvided: false })
@@ -38,20 +44,21 @@ export class WorkActions {
 
   readonly dispatch = () =>
     this.go('/wendro/dispatch/to-dispatch', { demanderCorp: this.work().demanderCorp });
-  readonly handle = this.checked('/wendro/handle/to-handle', ({ serviceCorp }) => ({
-    serviceCorp,
-  }));
+  readonly handle = this.checked('/wendro/handle/to-handle', {
+    query: ({ serviceCorp }) => ({ serviceCorp }),
+  });
   readonly assignInfo = () => this.go('/wendro/assign/to-assign');
   readonly engineerCall = () => this.go('/wendro/confirm-call');
   readonly engineerServiceRemote = () => this.go('/wendro/finish/to-remote-finish');
-  readonly localeServiceFinish = this.checked('/wendro/finish/to-locale-finish');
+  readonly localeServiceFinish = this.checked('/wendro/finish/to-locale-finish', {
+    load: inject(FinishNeeds).load,
+  });
   readonly editLocalFinish = () => this.go('/wendro/finish/edit-locale-finish');
   readonly supplementFiles = () => this.go('/wendro/finish/supplement-files');
   readonly editWorkFee = () => this.go('/wendro/finish/edit-work-fee');
-  readonly evaluateWork = this.checked(
-    '/wendro/evaluate/make-evaluate',
-    ({ workTypeName, serviceCorp }) => ({ workTypeName, serviceCorp }),
-  );
+  readonly evaluateWork = this.checked('/wendro/evaluate/make-evaluate', {
+    query: ({ workTypeName, serviceCorp }) => ({ workTypeName, serviceCorp }),
+  });
 
   readonly engineerGo = once(async () => {
     if (!(await this.opened.config.isThere())) return;
@@ -171,21 +178,21 @@ export class WorkActions {
     return this.messages.presentToast(message);
   }
 
-  private go(page: string, query: PageQuery = {}) {
+  private go(page: string, query: PageQuery = {}, info?: unknown) {
     const { workId } = this.work();
-    return this.nav.navigateForward(page, { queryParams: { workId, ...query } });
+    return this.nav.navigateForward(page, { queryParams: { workId, ...query }, info });
   }
 
-  /** Opens a screen, if the order still stands where the page shows it. */
-  private checked(page: string, queryOf: (work: WorkDetail) => PageQuery = () => ({})) {
+  /** Opens a screen, if the order still stands where the page shows it. `load`: see `firstAnswer`. */
+  private checked(page: string, { query: queryOf, load }: Checked) {
     return once(async () => {
       const work = this.work();
       const { workId, workStatus } = work;
-      const query = queryOf(work);
+      const query = queryOf?.(work) ?? {};
       const body = { workId, workStatus, serviceCorp: query['serviceCorp'] };
-      if (await this.server.post(`${transfer}/work/check`, body, { busy: true })) {
-        return this.go(page, query);
-      }
+      const check = this.server.post(`${transfer}/work/check`, body, { busy: true });
+      const info = load?.(workId);
+      if (await check) return this.go(page, query, info);
       return this.steps.changed();
     });
   }

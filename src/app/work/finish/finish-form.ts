@@ -3,6 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import type { AbstractControl } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { map } from 'rxjs';
+import { firstAnswer } from '../../core/first-answer';
 import { FormValidators } from '../../core/form-validators';
 import { BaiduMapService } from '../../core/map.service';
 import { once } from '../../core/once';
@@ -12,15 +13,15 @@ import { UserService } from '../../core/user.service';
 import { WorkSysType } from '../../core/work-order';
 import type { Choice } from '../../shared/custom-fields/choices-row';
 import type { CustomFieldData } from '../../shared/custom-fields/custom-field';
-import { ConfigItem, finishDataItemIdList } from '../config/config-items';
-import { DataConfigService, ServiceConfig } from '../config/data-config.service';
+import { ConfigItem } from '../config/config-items';
+import { ServiceConfig } from '../config/data-config.service';
 import { normalSerials } from '../create/entered-texts';
 import { MachineFields } from '../create/machine-fields';
 import { WorkSelectorService } from '../pickers/work-selector.service';
 import type { WorkDetail, WorkFeeImplementDto } from '../work-record';
-import { WorkSteps } from '../work-steps';
 import { type FinishEntries, finishFields } from './finish-fields';
 import { FinishFiles } from './finish-files';
+import { FinishNeeds } from './finish-needs';
 import type { FinishRecord } from './finish-record';
 import { FinishSignature } from './finish-signature';
 import { entriesOf, storedEntriesOf } from './stored-finish';
@@ -47,8 +48,7 @@ export interface FinishDraft {
 @Service({ autoProvided: false })
 export class FinishForm {
   private readonly server = inject(Server);
-  private readonly steps = inject(WorkSteps);
-  private readonly dataConfigService = inject(DataConfigService);
+  private readonly loadNeeds = firstAnswer(inject(FinishNeeds).load);
   private readonly positions = inject(BaiduMapService);
   private readonly selectors = inject(WorkSelectorService);
   private readonly userService = inject(UserService);
@@ -124,11 +124,7 @@ export class FinishForm {
   /** As long as it isn't known what the demander asks for, nothing can be entered. */
   private async load() {
     const { workId } = this;
-    const [reply, config, kept] = await Promise.all([
-      this.steps.load(workId),
-      this.dataConfigService.getDemanderConfigData(workId, finishDataItemIdList),
-      this.kept,
-    ]);
+    const [[reply, config], kept] = await Promise.all([this.loadNeeds(workId), this.kept]);
     if (!reply?.data || !config || workId !== this.workId) return undefined;
     this.configItem.set(config);
     this.enter(reply.data, kept);
