@@ -4,6 +4,12 @@ import { keyValueStore } from '../platform/key-value-store';
 import { TokenService } from './token.service';
 import { UserService } from './user.service';
 
+/** What may be kept, read ahead: a form of which nothing is opens without waiting for the store. */
+const keptKeys = keyValueStore.keys().then(
+  (keys) => new Set(keys),
+  () => undefined,
+);
+
 /**
  * Keeps what a long form holds while the app is in the background, since the phone may end it there,
  * and when the session ends. Once the user has left the form by himself nothing is kept.
@@ -33,6 +39,8 @@ export class FormDraft<Value> {
     // On a bad line it isn't known at once who has signed in.
     if (!userId) return undefined;
     this.key = `draft ${userId} ${name}`;
+    const keys = await keptKeys;
+    if (keys && !keys.has(this.key)) return undefined;
     return keyValueStore.get<Value>(this.key).catch(() => undefined);
   }
 
@@ -44,5 +52,6 @@ export class FormDraft<Value> {
 }
 
 function write(key: string, value: unknown): void {
+  void keptKeys.then((keys) => keys?.add(key));
   keyValueStore.set(key, value).catch(console.warn);
 }

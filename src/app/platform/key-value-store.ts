@@ -5,6 +5,9 @@ export const keyValueStore = {
   async get<Value>(key: string): Promise<Value | undefined> {
     return request<Value | undefined>('readonly', (store) => store.get(key));
   },
+  async keys(): Promise<IDBValidKey[]> {
+    return request('readonly', (store) => store.getAllKeys());
+  },
   async set(key: string, value: unknown): Promise<void> {
     await request('readwrite', (store) => store.put(value, key));
   },
