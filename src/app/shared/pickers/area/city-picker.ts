@@ -12,15 +12,17 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { chevronForward } from 'ionicons/icons';
 import { overlayClose } from '../../../core/overlays';
+import { PageRecord } from '../../../core/page-record';
 import { path, Server } from '../../../core/server';
 import { ModalHeader } from '../../modal-header';
+import { RecordLoading } from '../../record-loading';
 import { PickList } from '../pick-list';
 import { areaPath, areasOf, type Area, type AreaNode, type AreaPath } from './area';
 
 /** Steps down from the provinces to a city or district; the labels on top lead back. */
 @Component({
   selector: 'vek-city-picker',
-  imports: [IonButton, IonContent, IonIcon, ModalHeader, PickList],
+  imports: [IonButton, IonContent, IonIcon, ModalHeader, PickList, RecordLoading],
   template: `
     <ion-header
       modalTitle="请选择"
@@ -44,6 +46,7 @@ import { areaPath, areasOf, type Area, type AreaNode, type AreaPath } from './ar
           </ion-button>
         }
       </nav>
+      <app-record-loading [record]="tree" />
       <app-pick-list
         key="value"
         name="label"
@@ -71,7 +74,12 @@ export class CityPicker implements OnInit {
   readonly level = input<1 | 2 | 3>(3);
   readonly close = overlayClose<AreaPath>();
 
-  private readonly provinces = signal<AreaNode[]>([]);
+  /** The provinces, with all areas in them. */
+  protected readonly tree = new PageRecord<AreaNode[]>(async (options) => {
+    const reply = await this.server.get<AreaNode[]>('/api/uas/area/list', options);
+    if (reply && this.code()) void this.showPreset();
+    return reply;
+  });
   /** From the province down, each in the one before. */
   protected readonly chosen = signal<readonly Area[]>([]);
   private readonly touched = signal(false);
@@ -85,7 +93,7 @@ export class CityPicker implements OnInit {
       .slice(0, this.shown())
       .reduce(
         (areas, { value }) => areas.find((one) => one.value === value)?.children ?? [],
-        this.provinces(),
+        this.tree.data() ?? [],
       ),
   );
   protected readonly labels = computed(() => {
@@ -101,10 +109,11 @@ export class CityPicker implements OnInit {
   protected readonly result = computed(() => areaPath(this.chosen()));
   protected readonly chevronForward = chevronForward;
 
-  async ngOnInit(): Promise<void> {
-    const tree = await this.server.get<AreaNode[]>('/api/uas/area/list', { busy: true });
-    this.provinces.set(tree?.data ?? []);
-    if (!tree || !this.code()) return;
+  ngOnInit(): void {
+    void this.tree.open();
+  }
+
+  private async showPreset(): Promise<void> {
     const preset = await this.server.get<AreaPath>(path`/api/uas/area/${this.code()}`, {
       tell: true,
     });
