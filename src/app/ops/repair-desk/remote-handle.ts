@@ -11,7 +11,7 @@ import { DateTimeRow } from '../../shared/rows/date-time-row';
 import { TextAreaRow } from '../../shared/rows/text-area-row';
 import { SubmitFooter } from '../../shared/submit-footer';
 import type { RepairDto } from '../frame/repair-record';
-import { MachineRows, noMachine } from './machine-rows';
+import { MachineChoiceRows, noMachine } from './machine-choice-rows';
 import { RepairStepScreen } from './repair-step-screen';
 
 const { maxLength, required, rule } = FormValidators;
@@ -28,7 +28,7 @@ const inOrder = rule<RepairDto>(
     DateTimeRow,
     IonContent,
     IonList,
-    MachineRows,
+    MachineChoiceRows,
     PageHeader,
     RecordLoading,
     SubmitFooter,
@@ -39,7 +39,11 @@ const inOrder = rule<RepairDto>(
     <ion-content>
       <app-record-loading [record]="step.record" />
       @if (step.data()) {
-        <app-machine-rows [appType]="step.repair().appType" [form]="form" [site]="step.repair" />
+        <app-machine-choice-rows
+          [appType]="step.repair().appType"
+          [form]="form"
+          [site]="step.repair"
+        />
         <ion-list inset class="form">
           <app-date-time-row
             label="处理开始时间"

@@ -16,7 +16,7 @@ import { ReadRow } from '../../shared/rows/read-row';
 import { SubmitFooter } from '../../shared/submit-footer';
 import { KlSelectorService } from '../frame/kl-selector.service';
 import type { RepairDto } from '../frame/repair-record';
-import { MachineRows, noMachine } from './machine-rows';
+import { MachineChoiceRows, noMachine } from './machine-choice-rows';
 import { RepairStepScreen } from './repair-step-screen';
 
 const { required } = FormValidators;
@@ -27,7 +27,7 @@ const { required } = FormValidators;
   imports: [
     IonContent,
     IonList,
-    MachineRows,
+    MachineChoiceRows,
     PageHeader,
     PickerRow,
     ReadRow,
@@ -68,7 +68,7 @@ const { required } = FormValidators;
             (pick)="openManagerSelector()"
           />
         </ion-list>
-        <app-machine-rows [appType]="step.repair().appType" [form]="form" [site]="site" />
+        <app-machine-choice-rows [appType]="step.repair().appType" [form]="form" [site]="site" />
       }
     </ion-content>
     <ion-footer [ready]="!!step.data()" [submit]="submit" />

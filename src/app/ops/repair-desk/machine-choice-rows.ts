@@ -15,7 +15,7 @@ type MachineFields = Record<keyof typeof noMachine, FormControl<string>>;
 
 /** Chooses them together, whichever of the rows is tapped. */
 @Component({
-  selector: 'app-machine-rows',
+  selector: 'app-machine-choice-rows',
   imports: [IonList, PickerRow],
   template: `
     @let fields = form().controls;
@@ -36,7 +36,7 @@ type MachineFields = Record<keyof typeof noMachine, FormControl<string>>;
     </ion-list>
   `,
 })
-export class MachineRows {
+export class MachineChoiceRows {
   private readonly selectors = inject(KlSelectorService);
   private readonly messages = inject(MessageService);
 
