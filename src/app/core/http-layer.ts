@@ -84,8 +84,9 @@ export const httpLayer: HttpInterceptorFn = (request, next) => {
   function judge({ status, message }: HttpErrorResponse, token?: string): CallFailure {
     if (isLate()) return new CallFailure(true, true);
     if (status === 401 && caller === 'user') {
-      // An answer to a session that has ended or was replaced meanwhile changes nothing.
-      if (token === tokens.get().token) void sessionEnd.run();
+      // The session was renewed meanwhile: with its new token the call can be made again.
+      if (token !== tokens.get().token) return new CallFailure(false, false);
+      void sessionEnd.run();
       return new CallFailure(true, true);
     }
     if (status === 403) void messages.presentToast('访问未经授权，已被禁止。', 2000);

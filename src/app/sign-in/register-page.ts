@@ -173,7 +173,8 @@ export class RegisterPage {
   private async getProtocol(): Promise<void> {
     const options = { as: 'anyone', needed: true, tell: true } as const;
     const reply = await this.server.get<ProtocolInfo[]>('/api/uas/protocol/list', options);
-    if (reply) this.protocolList.set(reply.data ?? []);
+    // What gets lost is asked for again: without a reply the server has refused the list.
+    this.protocolList.set(reply?.data ?? []);
   }
 
   protected errorText(field: keyof typeof errorTexts): string | undefined {

@@ -93,7 +93,11 @@ export class TabsPage {
 
     // Those of whoever was signed in before.
     this.counts.clear();
-    void this.checkAccount();
+    // The server is asked for the user by his number, and a first password needs his phone's.
+    whenKnown(
+      () => this.userService.userInfo().userId,
+      () => void this.checkAccount(),
+    );
     this.map.uploadLocationInterval();
     void this.pullUnSendMsg();
     if (this.native.isMobile()) this.openMessages();
