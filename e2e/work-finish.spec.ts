@@ -149,6 +149,22 @@ test('a finish that the office has refused is mended with what was entered befor
   expect(Math.floor((work.startTime ?? 0) / 1000)).toBe(Math.floor((startTime ?? 0) / 1000));
 });
 
+test('what was kept of a report that has gone out does not cover the stored one', async ({
+  page,
+  signInAs,
+}) => {
+  await signInAs('李伟');
+  const work = workOf('1', { workStatus: WorkStatus.IN_SERVICE, workType: '101' });
+  await start(page, work, '服务');
+  await page.getByLabel('服务情况').fill('更换读卡模块');
+  await leaveApp(page);
+  // It had been sent, and the office has refused it.
+  const finishDescription = '已更换读卡模块';
+  Object.assign(work, { workStatus: WorkStatus.CLOSED, finishCheckStatus: 3, finishDescription });
+  await page.goto(`/wendro/finish/edit-locale-finish?workId=${work.workId}`);
+  await expect(page.getByLabel('服务情况')).toHaveValue(finishDescription);
+});
+
 test('a missing signature is brought later', async ({ page, signInAs }) => {
   await signInAs('李伟');
   const work = workOf('1', {

@@ -230,3 +230,12 @@ it('puts back what was kept, and keeps it again before everything has loaded', a
   expect(again.customFields()).toEqual(fields);
   expect(explain(again)).toBeUndefined();
 });
+
+it('an address that was not found before the phone ended the app is still looked for', async () => {
+  here = new Promise(() => undefined);
+  const kept = (await open()).toDraft();
+  TestBed.resetTestingModule();
+  here = Promise.resolve({ addr: '庆春东路 66 号' });
+  const again = await open({}, { kept });
+  await vi.waitFor(() => expect(again.form.value.finishAddress).toBe('庆春东路 66 号'));
+});

@@ -145,7 +145,8 @@ export class FinishForm {
     }
     if (kept) {
       this.form.patchValue(kept.entered);
-      this.form.controls.finishAddress.markAsDirty();
+      // One that wasn't found by then is still looked for.
+      if (kept.entered.finishAddress) this.form.controls.finishAddress.markAsDirty();
       this.signature.restored();
     }
     this.customFields.set(kept?.customFields ?? work.customFieldDataList ?? []);

@@ -347,7 +347,9 @@ export class FinishPage {
 
   constructor() {
     onPageOpen(({ workId = '' }) => {
-      void this.finish.open(workId, this.draft.open(`finish ${workId}`));
+      // What was kept of a report that has gone out must not cover what the server has of it.
+      const name = this.finish.isEdit ? 'edited finish' : 'finish';
+      void this.finish.open(workId, this.draft.open(`${name} ${workId}`));
     });
   }
 

@@ -115,7 +115,7 @@ it.each([
   expect(signature.toRecord()).toMatchObject(record);
 });
 
-it('only a signature that is due can be given later', async () => {
+it('only a signature that is due or not on record can be given later', async () => {
   const signature = create();
   contactPhone = '137';
   signature.open(stored('3'));
@@ -137,4 +137,20 @@ it('only a signature that is due can be given later', async () => {
     signatureDescriptionBefore: '无签名描述：客户不在',
   });
   expect(signature.toRecord()).toMatchObject({ signature: '0', signatureStatus: '2' });
+
+  signature.open(stored(''));
+  pad.mockResolvedValueOnce(result('drawn', true));
+  await signature.presentModal();
+  expect(pad.mock.lastCall?.[1]).toMatchObject({ enabled: true });
+  expect(signature.toRecord()).toMatchObject({ signatureStatus: '1', signatureBase64: 'drawn' });
+});
+
+it('an excuse that was given before the phone ended the app outlives another phone number', () => {
+  const signature = create();
+  signature.open();
+  signature.form.setValue({ status: '2', description: '客户不在', image: '' });
+  signature.restored();
+  contactPhone = '139';
+  signature.phoneChange();
+  expect(signature.statusName()).toBe('无签名');
 });

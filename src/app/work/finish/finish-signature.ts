@@ -63,9 +63,12 @@ export class FinishSignature {
 
   /** What was kept of the form has been put back. */
   restored(): void {
-    const image = this.image();
-    this.isDecided = this.isDrawn = !!image && image !== this.cachedImage();
-    if (!this.form.value.status) this.getSignatureImg();
+    const { status, image } = this.form.getRawValue();
+    this.isDrawn = !!image && image !== this.cachedImage();
+    // So was the reason why there is none, unless the order came with it.
+    const isExcused = !image && !!status && status !== this.finished()?.signatureStatus;
+    this.isDecided = this.isDrawn || isExcused;
+    if (!status) this.getSignatureImg();
   }
 
   /** Another contact has another signature, unless this one was given just now. */
@@ -104,7 +107,8 @@ export class FinishSignature {
       requireSign: this.context.requireSign(),
       isForEdit: !!work,
       signatureDescriptionBefore: work && reasonOf(work),
-      enabled: !work || work.signatureStatus === SUPPLEMENT,
+      // Of an order that was entered afterwards nothing may be on record yet.
+      enabled: !work?.signatureStatus || work.signatureStatus === SUPPLEMENT,
     });
     if (!result) return;
     this.isDecided = true;
