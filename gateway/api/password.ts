@@ -25,7 +25,8 @@ interface Passwords {
 
 post<Passwords>('/api/uas/account/password/change', ({ session: { user }, body }) => {
   const { oldPassword, newPassword = '' } = body;
-  if (!user.password || user.password !== oldPassword) refuse('旧密码错误！');
+  // The new one is right too: the answer to the first try may have got lost.
+  if (!user.password || ![oldPassword, newPassword].includes(user.password)) refuse('旧密码错误！');
   if (newPassword.length < 6) refuse('密码长度不能少于6位！');
   user.password = newPassword;
 });

@@ -54,13 +54,21 @@ const tests: Record<keyof WorkQuery, Test<Work>> = {
   // These three ask the engineer for what he still has to mend.
   isWorkFee: (work, _, session) => byEngineer(work, session) && work.workFeeStatus === 1,
   isCheckPass: (work, _, session) =>
-    byEngineer(work, session) && (work.finishCheckStatus === 3 || work.feeCheckStatus === 3),
+    byEngineer(work, session) &&
+    ((isMendable(work) && work.finishCheckStatus === 3) || work.feeCheckStatus === 3),
   filesStatus: (work, _, session) =>
     byEngineer(work, session) &&
+    isMendable(work) &&
+    work.finishCheckStatus !== 2 &&
     (work.filesStatus === 2 || work.signatureStatus === AuditResult.SUPPLEMENT),
   signatureStatus: () => true,
   forAssignees: () => true,
 };
+
+/** Whether the engineer can still change what he has reported of a visit. */
+function isMendable({ workStatus, serviceMode }: Work): boolean {
+  return workStatus === WorkStatus.CLOSED && serviceMode === 1;
+}
 
 function engineersOf({ engineer, assignEngineerList = [] }: Work): string[] {
   return engineer ? [engineer] : assignEngineerList.map(({ userId }) => userId);
