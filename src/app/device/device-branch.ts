@@ -12,6 +12,7 @@ import { once } from '../core/once';
 import { PageRecord } from '../core/page-record';
 import { path, Server } from '../core/server';
 import type { Page } from '../core/server-reply';
+import { StartupService } from '../core/startup.service';
 import { UserService } from '../core/user.service';
 import { PageHeader } from '../shared/page-header';
 import { QuickSearch } from '../shared/quick-search';
@@ -141,6 +142,7 @@ export class DeviceBranchTree {
   private readonly server = inject(Server);
   private readonly messages = inject(MessageService);
   private readonly nav = inject(NavController);
+  private readonly startup = inject(StartupService);
   private readonly currentCorp = inject(UserService).currentCorp;
 
   protected readonly place = signal<Place>(atTop());
@@ -180,8 +182,10 @@ export class DeviceBranchTree {
 
   /** At the top the customers; a lone one opens at once. */
   private async loadRows(place: Place): Promise<{ data: Rows } | undefined> {
-    const { corpId = '', corpName = '' } = this.currentCorp();
     if (place.nodeRouterArray.length) return this.loadBranches(branchQuery(place));
+    // On a bad line it may not be known yet whether the user has one.
+    if (!this.currentCorp().corpId && !(await this.startup.isComplete())) return undefined;
+    const { corpId = '', corpName = '' } = this.currentCorp();
     if (!corpId) return { data: { customers: [], branches: [] } };
 
     const url = path`/api/wendro/demander-custom/custom/list/${corpId}`;
