@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 import { hasParts, photosOf } from '../gateway/world/kl-case-photos.ts';
 import { cases, isOrvb, type Case } from '../gateway/world/kl-cases.ts';
 import { machinesAt } from '../gateway/world/kl-machines.ts';
+import { partReplaces } from '../gateway/world/kl-part-replaces.ts';
 import { WorkStatus } from '../src/app/core/work-order.ts';
 import { choose, expect, headersOf, leaveApp, loseAnswer, test } from './app.ts';
 
@@ -41,6 +42,8 @@ test('a CASE is closed once, which leads to its photos', async ({ page }) => {
   await expect(page.getByText('银行是否要求上传设备照片:为必填项')).toBeVisible();
   await choose(page, '银行是否要求上传设备照片', '是');
   await takePhoto(page, `终端号${terminal}`);
+  await page.locator('ion-select', { hasText: '是否人为损坏' }).click();
+  await page.getByRole('radio', { name: '人为损坏', exact: true }).click();
   await choose(page, '故障模块', '出钞模块');
   await page.getByRole('button', { name: '确定' }).click();
   await form.getByRole('button', { name: '快捷选择' }).click();
@@ -49,28 +52,32 @@ test('a CASE is closed once, which leads to its photos', async ({ page }) => {
   await form.getByLabel('未关联工单说明').fill('客户电话报修');
   await form.getByLabel('关闭说明').fill('更换传送皮带');
 
-  // The phone ends the app while nobody looks at it.
+  await choose(page, '是否存在备件更换情况', '否');
+
+  // The phone ends the app while nobody looks at it, and a replaced part is recorded meanwhile.
   await leaveApp(page);
+  partReplaces.push({ ...partReplaces[0], id: '1', workCode });
   await page.reload();
   await expect(form.getByLabel('关闭说明')).toHaveValue('更换传送皮带');
   await submit.click();
   await expect(page.getByText('请选择跟单或不跟单的分类').first()).toBeVisible();
   await choose(page, '跟单分类', '一次修复');
   await page.getByRole('button', { name: '确定' }).click();
-  await choose(page, '是否存在备件更换情况', '否');
   await form.getByLabel('报修内容').fill('卡钞');
   await submit.click();
   await expect(page.getByText('【报修内容】已修改，请填写【修改原因】').first()).toBeVisible();
   await form.getByLabel('修改原因').fill('现场情况不同');
 
-  const sent: string[] = [];
-  page.on('request', (request) => sent.push(request.url()));
+  const sent: unknown[] = [];
+  page.on('request', (request) => {
+    if (request.url().endsWith('/finishCaseSubmit')) sent.push(request.postDataJSON());
+  });
   await loseAnswer(page, '**/finishCaseSubmit');
   await submit.click();
   await expect(page.getByText('确定需要关闭本CASE吗？')).toBeVisible();
   await page.getByRole('button', { name: '确定' }).click();
   await expect(page.getByText('关闭成功')).toBeVisible();
-  expect(sent.filter((url) => url.endsWith('finishCaseSubmit'))).toHaveLength(1);
+  expect(sent).toMatchObject([{ caseFinishDto: { manMade: '1', isPartReplace: 'Y' } }]);
   expect(one).toMatchObject({ workStatus: WorkStatus.CLOSED, serviceRequest: '卡钞' });
   expect(photosOf('device', workCode)).toMatchObject([{ machine: terminal }]);
   await expect(page.locator('app-detail')).toBeVisible();
@@ -171,6 +178,11 @@ test('a photo that is on its way when its screen is left still arrives', async (
   const { workCode } = arrived({ workTypeName: '维护' });
   const uploads: (() => Promise<void>)[] = [];
   await page.route('**/uploadCasePic', (route) => void uploads.push(() => route.continue()));
+  // Of this CASE nobody has said how many photos are wanted.
+  await page.route('**/listCasePhoto/*', async (route) => {
+    const { data, ...reply } = await (await route.fetch()).json();
+    await route.fulfill({ json: { ...reply, data: { ...data, casePicDefineDto: null } } });
+  });
   await page.goto(`/kl/work/case-pic/detail?workCode=${workCode}`);
   const pictures = page.locator('app-detail');
   await pictures.getByRole('button', { name: '上传', exact: true }).click();

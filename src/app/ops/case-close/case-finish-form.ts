@@ -6,7 +6,6 @@ import { FormDraft } from '../../core/form-draft';
 import { Needed } from '../../core/needed';
 import { PageRecord } from '../../core/page-record';
 import { path, Server, type CallOptions } from '../../core/server';
-import { preset } from '../../shared/preset';
 import type { TextMap } from '../repair-desk/text-map';
 import { finishAsks, noAsks } from './finish-asks';
 import { changesOf } from './finish-checks';
@@ -110,7 +109,14 @@ export class CaseFinishForm {
     const { workCode } = this;
     const url = path`/api/wendro/kl/atmcase/finish/${workCode}`;
     const reply = await this.server.get<CaseFinishData>(url);
-    if (reply?.data && workCode === this.workCode) this.caseDto.set(reply.data);
+    if (!reply?.data || workCode !== this.workCode) return;
+    this.caseDto.set(reply.data);
+    this.takePartReplace();
+  }
+
+  /** Where the server knows of replaced parts, there is nothing to choose. */
+  private takePartReplace(): void {
+    if (this.work().isPartReplace === 'Y') this.form.controls.isPartReplace.setValue('Y');
   }
 
   private enter(data: CaseFinishData, kept?: CaseFinishDraft): void {
@@ -119,6 +125,7 @@ export class CaseFinishForm {
     this.machinePropertyList.set(machines);
     const { needOrvbImage, needReceiptPic } = this.form.controls;
     this.form.reset({ ...initForm(data, this.asks()), ...kept?.entered });
+    this.takePartReplace();
     for (const { comKey, answers } of machines) answers.patchValue(kept?.machines[comKey] ?? {});
     allow(needOrvbImage, !data.mustUploadOrvbImageFlag);
     allow(needReceiptPic, !data.mustUploadReceiptPicFlag);
@@ -161,7 +168,8 @@ export class CaseFinishForm {
   }
 
   private presetManMade(): void {
-    if (this.manMadeMap()['0']) preset(this.form.controls.manMade, '0');
+    const { manMade } = this.form.controls;
+    if (this.manMadeMap()['0'] && !manMade.value) manMade.setValue('0');
   }
 
   private async listDealWay(): Promise<void> {

@@ -359,11 +359,11 @@ export class CasePictures {
   });
 
   private async uploadPhoto({ photoType, name }: PhotoKind, serial: string): Promise<void> {
-    const { caseDto, casePicDefineDto } = this.state.data() ?? {};
+    const { caseDto = {}, casePicDefineDto = {} } = this.state.data() ?? {};
     const { CasePhotoUpload } = await import('./case-photo-upload');
     await this.overlays.openModal(CasePhotoUpload, {
       work: caseDto,
-      mainId: casePicDefineDto?.mainIdStr,
+      mainId: casePicDefineDto.mainIdStr ?? '',
       casePicDefine: casePicDefineDto,
       serial,
       photoType,
