@@ -362,4 +362,19 @@ describe('a replaced part', () => {
     expect(form.shown).toEqual(expect.arrayContaining(['isVendorPart', 'isNeedReturn']));
     expect(form.asked).toEqual([]);
   });
+
+  it.each([
+    [{ isVendorPart: 'N' }, ['isVendorPart'], []],
+    [
+      { replaceType: 2, isVendorPart: 'Y', isNeedReturn: 'N', upPartId: 'R1' },
+      ['isVendorPart', 'isNeedReturn', 'upPartId'],
+      ['removedParts'],
+    ],
+  ])('goes on with a new record as it was left: %o', async (answers, shown, asked) => {
+    const kept = { partCode: 'waste', replaceType: 0, replaceSource: 1, newPartId: 'V1' };
+    const form = await filled({ ...plain, partReplaceModDto: { ...kept, ...answers } }, []);
+    expect(form.values).toMatchObject(answers);
+    expect(form.shown).toEqual(expect.arrayContaining(shown));
+    expect(form.asked).toEqual(asked);
+  });
 });

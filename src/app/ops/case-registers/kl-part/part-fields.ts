@@ -82,7 +82,8 @@ export class PartFields {
     }
     if (stored) {
       if ((this.values.replaceSource ?? FROM_DEPOT) !== FROM_DEPOT) this.asked.upDepot = false;
-      this.showStoredVendorPart();
+      if (stored.partReplaceId) this.showStoredVendorPart();
+      else this.showKeptVendorPart();
     } else {
       this.resetVendorPart();
     }
@@ -370,6 +371,15 @@ export class PartFields {
       this.asked.isNeedReturn = isGuaranteed;
       if (isGuaranteed) this.findReplacedParts();
     });
+  }
+
+  /** A new record goes on as it was left: of some parts only the user knows whose they are. */
+  private showKeptVendorPart(): void {
+    const { isVendorPart, newBarCode } = this.values;
+    const isVendors = isVendorPart === 'Y';
+    this.asked.isVendorPart = this.canBeVendorPart && (this.partType === 'W' || !newBarCode);
+    this.asked.isNeedReturn = this.asked.isVendorPart && isVendors;
+    if (isVendors) this.findReplacedParts();
   }
 
   private showStoredVendorPart(): void {
