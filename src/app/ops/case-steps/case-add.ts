@@ -185,7 +185,7 @@ export class CaseAdd {
 
   /** Whether the CASE is there although the answer got lost: it is newer than the form. */
   private async findAdded(request: CaseAddRequest): Promise<'' | null | undefined> {
-    const { customId, workType, serviceRequest, deviceBranchName, currentTime } = request;
+    const { customId, workType, serviceRequest, deviceBranchName, serials, currentTime } = request;
     const reply = await this.caseService.queryCase({
       customId: customId ?? '',
       workType: workType ?? '',
@@ -196,6 +196,7 @@ export class CaseAdd {
       (row) =>
         (row.sysCreateTime ?? '') >= (currentTime ?? '') &&
         row.deviceBranchName === deviceBranchName &&
+        (row.serial ?? '') === (serials ?? '') &&
         row.serviceRequest === serviceRequest,
     );
     return reply && (isThere ? '' : null);
