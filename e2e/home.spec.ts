@@ -250,3 +250,20 @@ test('the home that a dead line left empty fills by itself', async ({ page, sign
   await askedAgain;
   await expect(page.locator('app-main vek-work-item')).not.toHaveCount(0);
 });
+
+test('a list that is opened before the corporation is known waits for it', async ({
+  page,
+  signInAs,
+}) => {
+  await signInAs('李伟');
+  await page.clock.install();
+  const corps = '**/corp-user/corp/list';
+  await page.route(corps, (route) => route.abort(), { times: 1 });
+  const lost = page.waitForEvent('requestfailed', (request) => request.url().includes('corp/list'));
+  await page.goto('/home/wendro');
+  await lost;
+  await page.clock.runFor(10_000);
+  await page.clock.resume();
+  await tile(page, '全部').click();
+  await expect(page.locator('app-wendro-list ion-title')).toHaveText(/\([1-9]\d*\)$/);
+});

@@ -13,6 +13,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { addCircleOutline } from 'ionicons/icons';
 import { Access } from '../../core/access';
 import { MessageService } from '../../core/message.service';
+import { once } from '../../core/once';
 import type { Indicator } from '../../core/paged-list';
 import { WendroRight } from '../../core/right-codes';
 import { StartupService } from '../../core/startup.service';
@@ -82,7 +83,8 @@ export class WendroPage {
   private readonly messages = inject(MessageService);
   private readonly nav = inject(NavController);
   protected readonly creation = inject(WorkCreation);
-  protected readonly loaded = inject(StartupService).loaded;
+  private readonly startup = inject(StartupService);
+  protected readonly loaded = this.startup.loaded;
   protected readonly addCircleOutline = addCircleOutline;
 
   protected readonly mayCreate = computed(
@@ -108,12 +110,14 @@ export class WendroPage {
     await pull.target.complete();
   }
 
-  protected open({ list, page = '' }: Tile): void {
+  protected readonly open = once(async ({ list, page = '' }: Tile) => {
     if (!list) return void this.nav.navigateForward(page);
+    // For a corporation that isn't known yet the server would find nothing.
+    if (!this.userService.currentCorp().corpId && !(await this.startup.isComplete())) return;
     const queryParams = { ...this.wendro.getWorkRouter(list) };
     // Fees are entered for the platform's own orders alone.
     const grouped = this.userService.isKlIntegrating() && list !== 'workFee';
     const target = grouped ? '/wendro/menu-group' : '/wendro/work-list';
     void this.nav.navigateForward(target, { queryParams });
-  }
+  });
 }
