@@ -8,6 +8,8 @@ export type Ask<Value> = (options: CallOptions) => Promise<Value | undefined>;
 export class Needed<Value> {
   /** Undefined until it has come. */
   readonly value = signal<Value | undefined>(undefined);
+  /** Also true when the server has refused it: then it won't come by itself. */
+  readonly answered = signal(false);
   private ask: Ask<Value> = async () => undefined;
 
   /** `came` runs when it is there. */
@@ -17,6 +19,7 @@ export class Needed<Value> {
   open(ask: Ask<Value>): void {
     this.ask = ask;
     this.value.set(undefined);
+    this.answered.set(false);
     void this.load({ needed: true });
   }
 
@@ -29,7 +32,9 @@ export class Needed<Value> {
   private async load(options: CallOptions): Promise<void> {
     const { ask } = this;
     const value = await ask(options);
-    if (value === undefined || ask !== this.ask || this.value() !== undefined) return;
+    if (ask !== this.ask || this.value() !== undefined) return;
+    this.answered.set(true);
+    if (value === undefined) return;
     this.value.set(value);
     this.came(value);
   }

@@ -51,3 +51,22 @@ it('keeps what it shows when a reload fails, and lets the newest reload win', as
   await arrive(1, '1', 'late');
   expect(opened.work()?.address).toBe('old');
 });
+
+it('offers the actions even when the server refuses to tell what is switched on', async () => {
+  const { opened, arrive } = openWork();
+  opened.open('1');
+  expect(opened.isSettled()).toBe(false);
+  await arrive(0, '1');
+  expect(opened.isSettled()).toBe(true);
+});
+
+it('keeps the follow-ups that a later answer leaves out', async () => {
+  const { opened, arrive } = openWork();
+  opened.open('1');
+  await arrive(0, '1');
+  const workFollowList = [{ operatorName: '周敏', followRecord: '已联系', operateTime: 1 }];
+  opened.change('1', { workFollowList });
+  void opened.loadData();
+  await arrive(1, '1', 'new');
+  expect(opened.work()).toMatchObject({ address: 'new', workFollowList });
+});

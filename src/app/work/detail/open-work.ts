@@ -32,9 +32,7 @@ export class OpenWork {
   private readonly wareReplaceCount = signal<number | undefined>(undefined);
 
   /** Until then no action is offered: one that came late would push the others from under the finger. */
-  readonly isSettled = computed(
-    () => this.config.value() !== undefined && this.wareApplyConfig.value() !== undefined,
-  );
+  readonly isSettled = computed(() => this.config.answered() && this.wareApplyConfig.answered());
 
   readonly context = computed((): WorkContext => {
     const config = this.config.value();
@@ -76,7 +74,10 @@ export class OpenWork {
     // As long as the order can be claimed, the address that was picked for that stays.
     const stands = before?.workStatus === reply.data.workStatus;
     const picked = stands ? before?.acceptAddress : undefined;
-    return { data: { ...reply.data, acceptAddress: reply.data.acceptAddress || picked } };
+    const acceptAddress = reply.data.acceptAddress || picked;
+    // They may be left out of a later answer.
+    const { workFollowList = before?.workFollowList } = reply.data;
+    return { data: { ...reply.data, acceptAddress, workFollowList } };
   }
 
   /** Changes the order on the page alone, until it is loaded again. */
