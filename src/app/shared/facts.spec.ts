@@ -18,3 +18,11 @@ it('keeps a row below the finger when others come before it', async () => {
   expect(before).toBeTruthy();
   expect(rowOf()).toBe(before);
 });
+
+it('shows an amount of nothing', async () => {
+  const page = TestBed.createComponent(Facts);
+  page.componentRef.setInput('rows', [{ label: '其他费用', value: 0 }, { label: '备注' }]);
+  await page.whenStable();
+  const values = [...page.nativeElement.querySelectorAll('dd')];
+  expect(values.map(({ textContent }) => textContent.trim())).toEqual(['0', '']);
+});

@@ -88,7 +88,7 @@ export interface Fact {
                   } @else if (row.state && row.value) {
                     <ion-badge class="state state-{{ row.state }}">{{ row.value }}</ion-badge>
                   } @else {
-                    {{ hint || row.value || (missing ? '为必填项' : '') }}
+                    {{ hint || (missing ? '为必填项' : row.value) }}
                   }
                 }
                 @if (row.flaw) {
