@@ -13,6 +13,7 @@ function signIn(userId: string, corps: object[]) {
     '/api/uas/account/info': { userId, mobile: userId, faceImg: '0', sex: '2' },
     '/api/uas/corp-user/corp/list': corps,
     '/api/uas/user-right/list': [`right of ${userId}`],
+    '/api/uas/sys-tenant/3': { serviceProvider: 'Y' },
   };
   const answer = async (path: string) => ({ data: replies[path] });
   Object.assign(TestBed.inject(Server), { get: answer, post: answer });
@@ -63,6 +64,12 @@ describe('UserService', () => {
     await signIn('b', []);
     expect(users.currentCorp()).toEqual({});
     expect([can('right of a'), can('right of b')]).toEqual([false, false]);
+  });
+
+  it('takes a role that the server leaves out for one that the corporation lacks', async () => {
+    await signIn('a', [service]);
+    await users.initCurrentCorpType();
+    expect(users.currentCorp()).toMatchObject({ serviceProvider: 'Y', deviceUser: 'N' });
   });
 
   it('finds a corporation by the first letters of its reading', async () => {

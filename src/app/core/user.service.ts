@@ -83,9 +83,13 @@ export class UserService {
   /** Loads what the current corporation is on the platform; gives whether an answer came. */
   async initCurrentCorpType(options?: CallOptions): Promise<boolean> {
     const { corpId = '' } = this.currentCorp();
-    const reply = await this.server.get<CorpRoles>(path`/api/uas/sys-tenant/${corpId}`, options);
+    const reply = await this.server.get<Partial<CorpRoles>>(
+      path`/api/uas/sys-tenant/${corpId}`,
+      options,
+    );
     if (reply?.data) {
-      const { serviceDemander, serviceProvider, deviceUser } = reply.data;
+      // A role that is missing isn't the corporation's; undefined ones haven't come yet.
+      const { serviceDemander = 'N', serviceProvider = 'N', deviceUser = 'N' } = reply.data;
       this.changeCorps((corp) =>
         corp.corpId === corpId ? { ...corp, serviceDemander, serviceProvider, deviceUser } : corp,
       );
