@@ -42,6 +42,27 @@ test('a new customer stays chosen while the list is searched and loads on', asyn
   expect(await result()).toEqual({ demanderCorp: '1', customId: '0', id: '0', name: '大关银行' });
 });
 
+test('a demander stays chosen while the user looks through the list', async ({
+  page,
+  signInAs,
+}) => {
+  await signInAs('王芳');
+  const data = Array.from({ length: 25 }, (_, index) => ({
+    demanderCorp: `${index}`,
+    demanderCorpName: `${index}号银行`,
+  }));
+  await page.route('**/demander-service/demander/list', (route) =>
+    route.fulfill({ json: { code: 0, msg: 'OK', data } }),
+  );
+  const { button, row, result } = await open(page, '委托商');
+  await row('3号银行').first().click();
+  await page.mouse.wheel(0, 5000);
+  // Its end has been reached.
+  await expect(page.locator('ion-modal .infinite-scroll-enabled')).toHaveCount(0);
+  await button('确定').click();
+  expect(await result()).toEqual({ id: '3', name: '3号银行' });
+});
+
 test('a new branch changes only when its dialog is confirmed', async ({ page, signInAs }) => {
   await signInAs('周敏');
   const { button, field, row, result } = await open(page, '设备网点（新增过）');

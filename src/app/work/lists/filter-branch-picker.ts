@@ -48,8 +48,8 @@ export class FilterBranchPicker {
     wholeList(async (options) => {
       const query = { serviceCorp: this.currentCorp().corpId, mobileFilter: this.text };
       const endpoint = '/api/wendro/service-branch/query';
-      const reply = await this.server.post<Page<ServiceBranch>>(endpoint, query, options);
-      return reply && { data: reply.data.list ?? [] };
+      const reply = await this.server.post<Page<ServiceBranch> | null>(endpoint, query, options);
+      return reply && { data: reply.data?.list ?? [] };
     }),
   );
 

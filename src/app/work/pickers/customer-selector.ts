@@ -47,9 +47,9 @@ export class CustomerSelector implements OnInit {
     const { demanderCorp } = this.selected();
     const query = { demanderCorp, enabled: 'Y', customCorpName: text, ...pager };
     const endpoint = '/api/wendro/demander-custom/query';
-    const reply = await this.server.post<Page<CustomerRow>>(endpoint, query, options);
+    const reply = await this.server.post<Page<CustomerRow> | null>(endpoint, query, options);
     if (!reply) return undefined;
-    const list = (reply.data.list ?? []).map(({ customId, customCorp, customCorpName }) => ({
+    const list = (reply.data?.list ?? []).map(({ customId, customCorp, customCorpName }) => ({
       id: customId,
       name: customCorpName,
       corp: customCorp,

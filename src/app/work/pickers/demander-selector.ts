@@ -1,4 +1,4 @@
-import { Component, inject, input, linkedSignal, type OnInit } from '@angular/core';
+import { Component, computed, inject, input, linkedSignal, type OnInit } from '@angular/core';
 import { overlayClose } from '../../core/overlays';
 import { PagedList } from '../../core/paged-list';
 import { Server } from '../../core/server';
@@ -47,11 +47,11 @@ export class DemanderSelector implements OnInit {
       return this.server.post<DemanderRow[]>(endpoint, { enabled: 'Y' }, options);
     }),
   );
+  private readonly hasRows = computed(() => this.demanderCorpList.rows().length > 0);
   /** The present choice counts once there is something else to choose. */
   protected readonly picked = linkedSignal((): DemanderRow | undefined => {
     const { id, name = '' } = this.selected();
-    const offered = this.demanderCorpList.rows().length > 0;
-    return id && offered ? { demanderCorp: id, demanderCorpName: name } : undefined;
+    return id && this.hasRows() ? { demanderCorp: id, demanderCorpName: name } : undefined;
   });
 
   ngOnInit(): void {
