@@ -93,7 +93,7 @@ test('a dispatcher enters an order of a caller whom nobody knows yet', async ({
   await choose(page, '工单类型', '投诉');
   await expect(page.getByText('预约时间')).toBeHidden();
   await open(page, '客户名称');
-  await add(page, '新客户', '新客户名称', '莫干山银行');
+  await add(page, '新客户', '新客户名称', '莫干山银行 ');
   await tap(page, '确定');
   await open(page, '设备网点');
   await add(page, '新网点', '网点名称', '德清支行');
@@ -105,9 +105,12 @@ test('a dispatcher enters an order of a caller whom nobody knows yet', async ({
   await page.getByLabel('联系人').fill('沈建');
   await page.getByLabel('联系电话').fill('13800001234');
   await describe(page, '排队太久');
+  const { length } = works;
+  await loseAnswer(page, '**/work-request/add');
   await tap(page, '提交');
 
   await expect(page.getByText('工单提交成功～')).toBeVisible();
+  expect(works).toHaveLength(length + 1);
   const customer = customers.find(({ customCorpName }) => customCorpName === '莫干山银行');
   const branch = deviceBranches.find(({ branchName }) => branchName === '德清支行');
   expect(branch).toMatchObject({

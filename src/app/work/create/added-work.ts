@@ -17,8 +17,9 @@ export class AddedWork {
     const query = { mobileFilter: contactPhone ?? '', forAssignees: '1' };
     const reply = await this.wendro.query({ ...query, pageNum: 1, pageSize: 20 });
     if (!reply) return undefined;
+    // The server keeps a typed name without the blanks around it.
     const rows = (reply.data?.list ?? []).filter(
-      (row) => row.createTime >= since && row.customCorpName === customCorpName,
+      (row) => row.createTime >= since && row.customCorpName?.trim() === customCorpName?.trim(),
     );
     for (const { workId } of rows) {
       const work = await this.steps.load(workId);
