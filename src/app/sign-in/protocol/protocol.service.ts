@@ -23,7 +23,9 @@ export class ProtocolService {
     if (!reply) return undefined;
     const protocols = (reply.data ?? []).filter(({ needSign }) => needSign);
     if (!protocols.length) return false;
-    const json = JSON.stringify(protocols);
-    return this.nav.navigateForward('/protocol/confirm', { queryParams: { json } });
+    const queryParams = { json: JSON.stringify(protocols) };
+    const open = () => this.nav.navigateForward('/protocol/confirm', { queryParams });
+    // A page that the user opens at this moment would take its place.
+    return (await open()) || open();
   }
 }
