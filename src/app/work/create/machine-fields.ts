@@ -155,8 +155,8 @@ export class MachineFields {
     choose(serials, present ? `${present},${created.serial}` : created.serial);
   });
 
-  /** Looks the machine up as soon as its serial number and class are known. */
-  async findDeviceInfo(): Promise<void> {
+  /** Looks the machine up as soon as its serial number and class are known, and fills in what is found. */
+  async findDeviceInfo({ fills = true } = {}): Promise<void> {
     const { serials, deviceClass, specification, model, customer, deviceBranch } = this.fields;
     const [serial] = serialsIn(serials.value).map((one) => one.trim());
     const demanderCorp = this.context.demanderCorp();
@@ -185,6 +185,7 @@ export class MachineFields {
     const [first, ...others] = serialsIn(serials.value);
     if (!reply?.data || first.trim() !== serial || !choices.every(isAsAsked)) return;
     this.found = reply.data.serial;
+    if (!fills) return;
     serials.setValue([reply.data.serial, ...others].join());
     const before = this.values();
     this.setDeviceInfo(reply.data);
