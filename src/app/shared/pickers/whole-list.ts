@@ -5,13 +5,9 @@ import type { CallOptions } from '../../core/server';
 export function wholeList<Row>(
   load: (options: CallOptions) => Promise<{ data: readonly Row[] } | undefined>,
 ): LoadPage<Row> {
-  let total = 0;
   return async ({ pageNum }, options) => {
-    if (pageNum > 1) return { data: { list: [], total } };
+    if (pageNum > 1) return { data: {} };
     const reply = await load(options);
-    if (!reply) return undefined;
-    const list = [...(reply.data ?? [])];
-    total = list.length;
-    return { data: { list, total } };
+    return reply && { data: { list: [...(reply.data ?? [])] } };
   };
 }
