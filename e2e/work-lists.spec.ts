@@ -1,9 +1,11 @@
 import type { Page } from '@playwright/test';
-import { signIn } from '../gateway/session.ts';
+import { sessionOf, signIn } from '../gateway/session.ts';
 import { corps } from '../gateway/world/corps.ts';
+import { allowStep } from '../gateway/world/transitions.ts';
 import { users } from '../gateway/world/users.ts';
+import { findWorks } from '../gateway/world/work-search.ts';
 import { works } from '../gateway/world/works.ts';
-import { expect, scrollToEnd, test } from './app.ts';
+import { expect, headersOf, scrollToEnd, test } from './app.ts';
 
 const all = '/wendro/work-list?key=all&title=全部';
 
@@ -189,6 +191,17 @@ test('the orders of one device', async ({ page, signInAs }) => {
   ).length;
   await expectTotal(page, count);
   await expect(page.getByRole('searchbox')).toHaveCount(0);
+});
+
+test('an engineer is asked to mend only what he can mend', () => {
+  const headers = headersOf('李伟');
+  const session = sessionOf(headers['Authorization'], headers['Common-Params']);
+  if (!session) throw new Error('not signed in');
+  const unfinished = findWorks(session, 'user', { filesStatus: '2' });
+  expect(unfinished.length).toBeGreaterThan(0);
+  for (const { workId } of unfinished) {
+    expect(allowStep(session, workId, 'supplementFiles').work.serviceMode).toBe(1);
+  }
 });
 
 test('nobody reads the orders of a corporation that is not his', async ({ gateway, request }) => {

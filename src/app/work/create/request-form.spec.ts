@@ -261,6 +261,7 @@ it('another demander starts afresh, whatever still arrives for the last one', as
   await answer(config, on(4, 6, 7));
   await answer(lookUp, { serial: 'A1', customId: '201', customCorpName: '东海银行' });
   expect(request.machine.foundSerial()).toBeNull();
+  expect(request.form.controls.demander.dirty).toBe(true);
   expect(request.workTypeList()).toEqual([]);
   expect(request.isOn('WORK_ADD_NEED_QUOTE')).toBe(false);
   expect(request.form.getRawValue()).toMatchObject({
@@ -303,6 +304,12 @@ it('a typed branch is offered again with the district and contact that the form 
     areaName: '滨江区',
     contactName: '何佳',
   });
+});
+
+it("the engineer's branch comes, though the form was kept without it", async () => {
+  const request = open(true, true);
+  request.restore(request.form.getRawValue());
+  await vi.waitFor(() => expect(request.supplement?.branch()?.branchName).toBe('城东'));
 });
 
 it('a job that was done without an order needs more, and lets the engineer add more', async () => {

@@ -200,6 +200,7 @@ export class RequestForm {
     basicServiceFee.setValue('0');
     checkWorkCode.markAsPristine();
     this.enterDemander(chosen);
+    demander.markAsDirty();
   });
 
   private enterDemander(demander: DemanderCorp): void {

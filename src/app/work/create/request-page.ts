@@ -279,11 +279,13 @@ export class RequestPage {
     const isKnown = (await this.request.config.isThere()) && (await this.customFields().isReady());
     if (!isKnown || !(await this.passes())) return;
 
+    const { demander } = this.fields;
     const body = {
       ...toWorkRequest(this.request.form.getRawValue(), this.customFields().customFieldDataList()),
       ...this.request.supplement?.toRecord({
         workSysType: this.request.sysType(),
         serial: this.machine.foundSerial(),
+        demanderCorpName: demander.dirty ? demander.value?.name : undefined,
       }),
     };
     const [address, type] = this.request.supplement

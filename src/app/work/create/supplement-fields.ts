@@ -8,7 +8,6 @@ import { path, Server } from '../../core/server';
 import { UserService } from '../../core/user.service';
 import { localDate } from '../../core/utils';
 import type { ServiceBranch } from '../../shared/pickers/service-branch-picker';
-import { preset } from '../../shared/preset';
 import { choice, text } from '../form-fields';
 import type { SupplementRecord } from './work-request';
 
@@ -38,7 +37,8 @@ export class SupplementFields {
       { needed: true },
     );
     const first = reply?.data?.at(0);
-    if (first) preset(this.form.controls.serviceBranch, first);
+    const { serviceBranch } = this.form.controls;
+    if (first && !serviceBranch.value) serviceBranch.setValue(first);
   }
 
   readonly chooseServiceBranch = once(async () => {
@@ -57,10 +57,12 @@ export class SupplementFields {
     serviceBranch.setValue(chosen);
   });
 
-  toRecord(machine: Pick<SupplementRecord, 'workSysType' | 'serial'>): SupplementRecord {
+  toRecord(
+    known: Pick<SupplementRecord, 'workSysType' | 'serial' | 'demanderCorpName'>,
+  ): SupplementRecord {
     const { dispatchTime, serviceBranch } = this.form.getRawValue();
     return {
-      ...machine,
+      ...known,
       serviceCorp: this.userService.currentCorp().corpId,
       dispatchTime: dispatchTime && localDate(dispatchTime).toISOString(),
       serviceBranch: serviceBranch?.branchId ?? null,

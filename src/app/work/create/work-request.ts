@@ -55,6 +55,8 @@ export interface WorkRequest {
 /** What comes on top when the job has been done already. */
 export interface SupplementRecord {
   workSysType?: number;
+  /** Of a demander whom the user has picked himself. */
+  demanderCorpName?: string;
   /** Of the machine that the archive has found. */
   serial: string | null;
   serviceCorp?: string;
