@@ -154,6 +154,24 @@ test('a message is sent once, and stays in the input until it has been', async (
   await expect(rows.last()).toContainText('谢谢');
   await expect(rows.last()).toBeInViewport();
   await expect(input).toHaveValue('稍等');
+
+  // A picture that is chosen meanwhile doesn't take along a text on its way.
+  await page.route(
+    '**/work-chat/send',
+    async (route) => {
+      const uploaded = page.waitForResponse('**/api/file/uploadImgBase64');
+      const choosing = page.waitForEvent('filechooser');
+      await tap(page, '图片');
+      await (await choosing).setFiles('gateway/world/pictures/part.jpg');
+      await uploaded;
+      await route.continue();
+    },
+    { times: 1 },
+  );
+  await tap(page, '发送');
+  await expect(rows).toHaveCount(29);
+  await expect(rows.last().locator('.picture')).toBeVisible();
+  await expect(rows.last()).not.toContainText('稍等');
 });
 
 test('only a fresh message of one’s own can be recalled', async ({ page, signInAs }) => {

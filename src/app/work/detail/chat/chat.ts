@@ -3,6 +3,7 @@ import {
   afterRenderEffect,
   Component,
   computed,
+  DestroyRef,
   ElementRef,
   inject,
   Injector,
@@ -180,6 +181,7 @@ export class Chat implements OnInit {
   private readonly viewer = inject(PhotoViewer);
   private readonly user = inject(UserService).userInfo;
   private readonly injector = inject(Injector);
+  private readonly destroyRef = inject(DestroyRef);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   readonly workId = input.required<string>();
@@ -222,15 +224,20 @@ export class Chat implements OnInit {
     if (!scroll) return;
     const below = scroll.scrollHeight - scroll.scrollTop;
     await this.log.more({ busy: true });
+    if (this.destroyRef.destroyed) return;
     afterNextRender(() => (scroll.scrollTop = scroll.scrollHeight - below), {
       injector: this.injector,
     });
   });
 
+  /** The message on its way: the next one must not take its text along. */
+  private sending = Promise.resolve();
+
   protected readonly sendText = once(async () => {
+    await this.sending;
     const { length } = this.content();
     if (length > chatLimits.length) return this.messages.presentToast('每次最多允许发送500个字');
-    if (this.content().trim()) await this.submit(MsgType.TEXT);
+    if (this.content().trim()) await (this.sending = this.submit(MsgType.TEXT));
   });
 
   protected readonly choosePicture = once(async () => {
@@ -238,7 +245,8 @@ export class Chat implements OnInit {
     const uploaded = photo && (await this.files.uploadImgBase64(photo, 500, 200));
     if (!uploaded) return;
     const [picture, thumbnail] = uploaded;
-    await this.submit(MsgType.IMAGE, picture.fileId, thumbnail?.fileId);
+    await this.sending;
+    await (this.sending = this.submit(MsgType.IMAGE, picture.fileId, thumbnail?.fileId));
   });
 
   /** A picture takes along what has been typed. */
