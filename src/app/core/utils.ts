@@ -3,8 +3,9 @@ export type DateLike = string | number | Date;
 
 /** Reads a date text of the server, such as "2024-03-05 09:07:00.0", in the phone's time zone. */
 export function localDate(value: DateLike): Date {
-  // With hyphens, a date alone would count as midnight in London.
-  return new Date(typeof value === 'string' ? value.replace(/-/g, '/').split('.')[0] : value);
+  // With hyphens, a date alone would count as midnight in London; with a "T", browsers want them.
+  const isPlain = typeof value === 'string' && !value.includes('T');
+  return new Date(isPlain ? value.replace(/-/g, '/').split('.')[0] : value);
 }
 
 const units = {
