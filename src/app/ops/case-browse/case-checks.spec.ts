@@ -1,5 +1,6 @@
-import { closeObstacle, type CheckResult } from './case-checks';
+import type { CallOptions, Server } from '../../core/server';
 import { isSuccess } from './case-actions';
+import { closeCheck, closeObstacle, type CheckResult } from './case-checks';
 
 const signTime = '2027-01-05 10:00';
 const passed = [0, 1, 1, 1];
@@ -26,6 +27,13 @@ it.each<[codes: number[], signTime: string | undefined, message?: string, page?:
   }));
   const obstacle = closeObstacle(answers, { signTime: arrived });
   expect(obstacle).toEqual(message ? { message, ...(page && { page }) } : null);
+});
+
+it('has the user told whichever answer gets lost before a CASE is closed', async () => {
+  const told: unknown[] = [];
+  const post = async (_url: string, _body: object, { tell }: CallOptions) => void told.push(tell);
+  expect(await closeCheck({ post } as unknown as Server, {})).toBeUndefined();
+  expect(told).toEqual([true, true, true, true]);
 });
 
 it('takes no failure for a success', () => {

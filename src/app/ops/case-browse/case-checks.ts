@@ -65,10 +65,9 @@ const closeChecks: readonly CloseCheck[] = [
 
 export const closeCheck: CaseCheck = async (server, work) => {
   const replies = await Promise.all(
-    closeChecks.map(({ endpoint, body }, index) => {
+    closeChecks.map(({ endpoint, body }) => {
       const url = `/api/wendro/kl/${endpoint}`;
-      // Once told is enough.
-      return server.post<CheckResult | null>(url, body(work.workCode ?? ''), { tell: !index });
+      return server.post<CheckResult | null>(url, body(work.workCode ?? ''), { tell: true });
     }),
   );
   const answers = replies.flatMap((reply) => (reply ? [reply.data ?? {}] : []));
