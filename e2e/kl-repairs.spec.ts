@@ -1,10 +1,11 @@
 import type { Page } from '@playwright/test';
+import { cases as allCases } from '../gateway/world/kl-cases.ts';
 import { failedSends } from '../gateway/world/kl-failed-sends.ts';
 import { repairs, type Repair } from '../gateway/world/kl-repairs.ts';
 import { WorkStatus } from '../src/app/core/work-order.ts';
 import { choose, expect, loseAnswer, tap, test } from './app.ts';
 
-const { TO_ASSIGN, TO_SIGN, CLOSED, RETURNED } = WorkStatus;
+const { TO_ASSIGN, TO_SIGN, CLOSED, CANCELED, RETURNED } = WorkStatus;
 
 /** A request that waits for 赵磊, the manager of the station at Hangzhou. */
 function newRequest(): Repair {
@@ -174,6 +175,9 @@ test('an engineer ties a request to a CASE that is there', async ({ page, signIn
     ({ workStatus, caseId, orders }) =>
       workStatus === TO_SIGN && !caseId && orders.at(-1)?.executor === '1012',
   );
+  const [canceled] = allCases.filter(
+    ({ workStatus, engineers }) => workStatus === CANCELED && engineers === '1012',
+  );
   await signInAs('黄志刚');
   await open(page, 'work-associate', repair);
   const cases = page.getByRole('radio');
@@ -186,6 +190,10 @@ test('an engineer ties a request to a CASE that is there', async ({ page, signIn
   await field.fill('YC1');
   await tap(page, '提交');
   await expect(page.getByText('CASE不存在')).toBeVisible();
+  await field.fill(canceled.workCode);
+  await tap(page, '提交');
+  await expect(page.getByText('该CASE已取消')).toBeVisible();
+  await expect(cases.nth(1)).toBeChecked();
   await field.fill(code);
   await tap(page, '提交');
   await expect(page.getByText('关联CASE成功～')).toBeVisible();

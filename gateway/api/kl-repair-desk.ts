@@ -141,6 +141,7 @@ klPost<Ids>('repair/pickRelevanceCaseId', ({ session, body: { repairId } }) => {
 klPost<Stamped & { yjcaseId: string }>('repair/associateCaseSubmit', ({ session, body }) => {
   const step = allowRepairStep(session, readRepair(session, body.id), 'associate', body.modTime);
   const one = readCase(session, body.yjcaseId);
+  if (one.workStatus === WorkStatus.CANCELED) refuse('该CASE已取消，不能关联！');
   step.take({ caseId: one.workCode }, {}, one.workCode);
   moveWithCase(session, one, '到达现场');
 });

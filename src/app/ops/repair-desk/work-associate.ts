@@ -48,7 +48,7 @@ import { RepairStepScreen } from './repair-step-screen';
         </ion-list>
         <div role="radiogroup" aria-label="CASE">
           @for (one of yjcaseList(); track one.workCode) {
-            @let isMarked = one === marked();
+            @let isMarked = one.workCode === marked();
             <ion-card
               button
               role="radio"
@@ -103,7 +103,8 @@ export class WorkAssociate {
 
   /** What the server proposes. */
   protected readonly yjcaseList = signal<readonly AtmCase[]>([]);
-  protected readonly marked = signal<AtmCase | undefined>(undefined);
+  /** By its number: after a refusal the list comes anew. */
+  protected readonly marked = signal<string | undefined>(undefined);
 
   protected readonly ellipseOutline = ellipseOutline;
   protected readonly radioButtonOn = radioButtonOn;
@@ -123,7 +124,7 @@ export class WorkAssociate {
   }
 
   protected selectYCaseIdChange(one: AtmCase): void {
-    this.marked.set(one);
+    this.marked.set(one.workCode);
     enter(this.form, { yjcaseId: one.workCode ?? '' });
   }
 
