@@ -1,4 +1,4 @@
-import { Component, computed, effect, inject, signal } from '@angular/core';
+import { Component, computed, effect, inject, signal, type WritableSignal } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { IonCard } from '@ionic/angular/ion-card';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -148,7 +148,7 @@ export class RepairView {
       this.receiptPicList.set([]);
       void this.record.open();
     });
-    effect(() => void this.showPictures(this.faultRepair()));
+    effect(() => this.showPictures(this.faultRepair()));
     onTopic(KlWorkTopic.OrvbRepairDetailPageChanged, () => this.reloadOf(ServiceChannel.ORVB));
     onTopic(KlWorkTopic.VrlRepairDetailPageChanged, () =>
       this.reloadOf(ServiceChannel.ONLINE_REPAIR),
@@ -165,16 +165,21 @@ export class RepairView {
   }
 
   /** The papers of a CASE come with the requests that were reported online. */
-  private async showPictures(repair: RepairDto): Promise<void> {
+  private showPictures(repair: RepairDto): void {
     if (!repair.id) return;
     const isOnline = repair.serviceId === ServiceChannel.ONLINE_REPAIR;
-    const [faults, receipts] = await Promise.all([
-      this.pictures.ofFault(repair),
-      isOnline ? this.pictures.ofCase(repair) : [],
-    ]);
-    if (repair !== this.faultRepair()) return;
-    if (faults) this.faultPicList.set(faults);
-    if (receipts) this.receiptPicList.set(receipts);
+    void this.show(repair, this.pictures.ofFault(repair), this.faultPicList);
+    if (isOnline) void this.show(repair, this.pictures.ofCase(repair), this.receiptPicList);
+  }
+
+  /** Each list as soon as it is there: the other may have got lost. */
+  private async show(
+    repair: RepairDto,
+    files: Promise<ViewFile[] | undefined>,
+    list: WritableSignal<ViewFile[]>,
+  ): Promise<void> {
+    const found = await files;
+    if (found && repair === this.faultRepair()) list.set(found);
   }
 
   protected readonly take = once(async ({ page, query }: RepairAction) => {

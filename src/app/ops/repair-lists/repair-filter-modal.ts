@@ -128,7 +128,8 @@ export class RepairFilterModal implements OnInit {
   }
 
   private async loadStatuses(): Promise<void> {
-    const reply = await this.server.get<Choice[] | null>('/api/wendro/work-status/list');
+    const url = '/api/wendro/work-status/list';
+    const reply = await this.server.get<Choice[] | null>(url, { needed: true });
     this.workStatusList.set(reply?.data ?? []);
   }
 
