@@ -66,7 +66,10 @@ test('a list of CASEs is searched and filtered, and opens one', async ({ page })
 test('an engineer signs in at the site, and only then may close the CASE', async ({ page }) => {
   const one = caseOf(TO_SIGN, true);
   const { workCode } = one;
+  // At this bank it isn't enough to be there.
+  one.signTime = one.reportTime;
   await open(page, 'case-detail', { workCode });
+  await expect(page.getByRole('button', { name: '签到', exact: true })).toBeVisible();
   await tap(page, '关闭CASE');
   await expect(page.getByText('请先进行人脸签到！')).toBeVisible();
 
