@@ -106,8 +106,13 @@ test('every condition of the filter is picked from what the server offers', asyn
   await page.route('**/demander/list', (route) => route.abort(), { times: 1 });
   await page.getByRole('button', { name: '筛选' }).click();
 
-  await filterRow(page, '委托商').click();
-  await page.locator('ion-popover').getByText('东海银行杭州分行').click();
+  // Nor does it keep him from choosing again that the work types are still on their way.
+  await page.route('**/work-type/list', () => undefined, { times: 2 });
+  for (const _ of ['by mistake', 'again']) {
+    await filterRow(page, '委托商').click();
+    await page.locator('ion-popover').getByText('东海银行杭州分行').click();
+    await expect(page.locator('ion-popover')).toHaveCount(0);
+  }
   await filterRow(page, '设备类型').click();
   await page.getByRole('button', { name: '自助设备' }).click();
   await page.getByText('自动取款机').click();

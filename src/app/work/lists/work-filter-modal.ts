@@ -219,7 +219,7 @@ export class WorkFilterModal implements OnInit {
     );
     if (!demander) return;
     this.change({ demander });
-    await this.loadWorkTypes();
+    void this.loadWorkTypes();
   });
 
   protected readonly openDeviceClassSelector = once(async () => {
