@@ -205,6 +205,22 @@ describe('a late reply of the archive', () => {
   });
 });
 
+it('what is restored stays, whatever the archive says of the machine', async () => {
+  const request = open();
+  const entered = {
+    ...request.form.getRawValue(),
+    serials: 'A1',
+    deviceClass: cashMachine,
+    customer: { customId: '201', id: '1', name: '东海银行' },
+    deviceBranch: { branchId: '0', branchName: '新网点' },
+    contactName: '金伟民',
+  };
+  request.restore(entered);
+  await answer(lookUp, { serial: 'A1', customId: '201', branchId: '401', contactName: '何佳' });
+  expect(request.form.getRawValue()).toEqual(entered);
+  expect(request.machine.foundSerial()).toBe('A1');
+});
+
 it('a corrected serial number leaves nothing of the former machine but what the user has entered', async () => {
   const request = open();
   const enter = (serials: string) => {

@@ -160,7 +160,7 @@ export class RequestForm {
     if (demander && demander.id !== this.demanderCorp()) this.enterDemander(demander);
     enter(this.form, entered);
     if (this.supplement) enter(this.supplement.form, supplement);
-    void this.machine.findDeviceInfo();
+    void this.machine.findDeviceInfo({ fills: false });
   }
 
   private limit(length: number, label: string): ValidatorFn {
