@@ -61,9 +61,9 @@ export class MachineFields {
   private readonly overlays = inject(Overlays);
   readonly fields: MachineControls;
   private readonly context: MachineContext;
-  /** The serial number of the machine that the archive has found, and what it has filled in. */
+  /** The serial number of the machine that the archive has found, and what it has filled in over what. */
   private found?: string;
-  private readonly filledIn = new Map<AbstractControl, unknown>();
+  private readonly filledIn = new Map<AbstractControl, { value: unknown; before: unknown }>();
 
   constructor(fields: MachineControls, context: MachineContext) {
     this.fields = fields;
@@ -191,7 +191,10 @@ export class MachineFields {
     this.setDeviceInfo(reply.data);
     this.setCustomInfo(reply.data, isAsAsked);
     for (const [field, value] of this.values()) {
-      if (value !== before.get(field) && field !== deviceClass) this.filledIn.set(field, value);
+      const stood = before.get(field);
+      if (value === stood || field === deviceClass) continue;
+      const last = this.filledIn.get(field);
+      this.filledIn.set(field, { value, before: last?.value === stood ? last?.before : stood });
     }
   }
 
@@ -203,12 +206,14 @@ export class MachineFields {
 
   /** What the archive knows itself doesn't narrow the next search. */
   private ofUser<Value>(field: Field<Value>): Value | null {
-    return field.value === this.filledIn.get(field) ? null : field.value;
+    return field.value === this.filledIn.get(field)?.value ? null : field.value;
   }
 
-  /** Another machine stands elsewhere: but for what the user has changed, nothing of the last one stays. */
+  /** Another machine stands elsewhere: but for what the user has changed, all is as before the last one. */
   forget(): void {
-    for (const [field, value] of this.filledIn) if (field.value === value) field.reset();
+    for (const [field, { value, before }] of this.filledIn) {
+      if (field.value === value) field.reset(before);
+    }
     this.filledIn.clear();
     this.found = undefined;
   }

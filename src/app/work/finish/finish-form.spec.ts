@@ -239,3 +239,20 @@ it('an address that was not found before the phone ended the app is still looked
   const again = await open({}, { kept });
   await vi.waitFor(() => expect(again.form.value.finishAddress).toBe('庆春东路 66 号'));
 });
+
+it('a mistyped serial number takes away nothing that the order came with', async () => {
+  const finish = await open();
+  const enter = (serials: string, found?: object) => {
+    answers['/api/device/device-info/findByWhere'] = found;
+    finish.form.patchValue({ serials });
+    return finish.machine.findDeviceInfo();
+  };
+  await enter('A2', { serial: 'A2', branchId: '401', contactName: '金伟民', address: '一路' });
+  expect(finish.form.value).toMatchObject({ contactName: '金伟民', address: '一路' });
+  await enter('A3');
+  expect(finish.form.value).toMatchObject({
+    deviceBranch: null,
+    contactName: '何佳',
+    address: '天城路 1 号',
+  });
+});
