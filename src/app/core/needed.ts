@@ -33,7 +33,8 @@ export class Needed<Value> {
     const { ask } = this;
     const value = await ask(options);
     if (ask !== this.ask || this.value() !== undefined) return;
-    this.answered.set(true);
+    // What was asked for but once may have got lost as well.
+    if (value !== undefined || options.needed) this.answered.set(true);
     if (value === undefined) return;
     this.value.set(value);
     this.came(value);
