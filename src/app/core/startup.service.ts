@@ -43,6 +43,11 @@ export class StartupService {
     if (!this.loaded()) await this.load();
   }
 
+  /** For what the server finds by the user's corporation; also true when he has none. */
+  async isCorpKnown(): Promise<boolean> {
+    return !!this.userService.currentCorp().corpId || this.isComplete();
+  }
+
   /** For what depends on the user's rights: whether they are known. He is told when they still aren't. */
   async isComplete(): Promise<boolean> {
     if (this.loaded()) return true;

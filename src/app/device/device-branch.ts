@@ -184,7 +184,7 @@ export class DeviceBranchTree {
   private async loadRows(place: Place): Promise<{ data: Rows } | undefined> {
     if (place.nodeRouterArray.length) return this.loadBranches(branchQuery(place));
     // On a bad line it may not be known yet whether the user has one.
-    if (!this.currentCorp().corpId && !(await this.startup.isComplete())) return undefined;
+    if (!(await this.startup.isCorpKnown())) return undefined;
     const { corpId = '', corpName = '' } = this.currentCorp();
     if (!corpId) return { data: { customers: [], branches: [] } };
 
