@@ -78,7 +78,9 @@ export class MachineFields {
       { isAllowCreate: this.context.mayAdd('customer') },
     );
     if (!chosen) return;
-    for (const one of [deviceBranch, district, contactName, contactPhone, address]) one.reset();
+    // What was typed before any customer was chosen is about this one.
+    const place = [deviceBranch, district, contactName, contactPhone, address];
+    if (customer.value || deviceBranch.value) for (const one of place) one.reset();
     choose(customer, chosen);
     if (isKnown(chosen.customId)) void this.findDeviceInfo();
   });
@@ -184,12 +186,15 @@ export class MachineFields {
     const choices = [deviceClass, specification, model, customer, deviceBranch];
     const [first, ...others] = serialsIn(serials.value);
     if (!reply?.data || first.trim() !== serial || !choices.every(isAsAsked)) return;
+    // It has told before where this machine stands: a branch that the user has chosen since stays.
+    const isTold =
+      reply.data.serial === this.found && reply.data.customId === customer.value?.customId;
     this.found = reply.data.serial;
     if (!fills) return;
     serials.setValue([reply.data.serial, ...others].join());
     const before = this.values();
     this.setDeviceInfo(reply.data);
-    this.setCustomInfo(reply.data, isAsAsked);
+    if (!isTold || !this.ofUser(deviceBranch)) this.setCustomInfo(reply.data, isAsAsked);
     for (const [field, value] of this.values()) {
       const stood = before.get(field);
       if (value === stood || field === deviceClass) continue;
@@ -253,12 +258,17 @@ export class MachineFields {
   /** With its contact and address, but for the fields that the user has changed. */
   private enterBranch(branch: DeviceBranchInfo, mayEnter = (_: AbstractControl) => true): void {
     const { deviceBranch, district, contactName, contactPhone, address } = this.fields;
+    // What stood there before any branch did stays where this one says nothing.
+    const isFirst = !deviceBranch.value;
+    const fill = <Value>(field: Field<Value>, value: Value | null) => {
+      if (mayEnter(field) && (value || !isFirst)) field.setValue(value);
+    };
     deviceBranch.setValue(branch);
     const { district: areaCode, areaName: locate = '' } = branch;
-    if (mayEnter(district)) district.setValue(areaCode ? { areaCode, locate } : null);
-    if (mayEnter(contactName)) contactName.setValue(branch.contactName ?? null);
-    if (mayEnter(contactPhone)) contactPhone.setValue(branch.contactPhone ?? null);
-    if (mayEnter(address)) address.setValue(branch.address ?? null);
+    fill(district, areaCode ? { areaCode, locate } : null);
+    fill(contactName, branch.contactName ?? null);
+    fill(contactPhone, branch.contactPhone ?? null);
+    fill(address, branch.address ?? null);
   }
 
   /** A branch that the user has typed is shown again as it stands in the form by now. */

@@ -295,6 +295,45 @@ it('another demander starts afresh, whatever still arrives for the last one', as
   expect(request.workTypeList()).toHaveLength(1);
 });
 
+it('a customer and a branch that are chosen last take away nothing that was typed', async () => {
+  const request = open();
+  const typed = {
+    district: { areaCode: '330102', locate: '' },
+    contactName: '沈建',
+    contactPhone: '13800001234',
+    address: '天城路 1 号',
+  };
+  request.form.patchValue(typed);
+  const customer = { customId: '201', id: '1', name: '东海银行' };
+  selectors.createCustomerSelector.mockResolvedValueOnce(customer);
+  await request.machine.openCustomCorpSelector();
+  const deviceBranch = { branchId: '0', branchName: '新网点', district: '', contactName: '' };
+  selectors.createDeviceBranchSelector.mockResolvedValueOnce(deviceBranch);
+  await request.machine.openDeviceBranchSelector();
+  expect(request.form.getRawValue()).toMatchObject({ customer, deviceBranch, ...typed });
+
+  const other = { branchId: '402', branchName: '城北', contactName: '金伟民' };
+  selectors.createDeviceBranchSelector.mockResolvedValueOnce(other);
+  await request.machine.openDeviceBranchSelector();
+  expect(request.form.getRawValue()).toMatchObject({ contactName: '金伟民', address: null });
+});
+
+it('a machine that the user has moved stays at its new branch', async () => {
+  const request = open();
+  const enter = async (serials: string) => {
+    request.form.patchValue({ serials });
+    request.codeChange();
+    await answer(lookUp, { serial: 'A1', customId: '201', branchId: '401', contactName: '何佳' });
+  };
+  request.form.patchValue({ deviceClass: cashMachine });
+  await enter('A1');
+  const moved = { branchId: '402', branchName: '城北', contactName: '金伟民' };
+  selectors.createDeviceBranchSelector.mockResolvedValueOnce(moved);
+  await request.machine.openDeviceBranchSelector();
+  await enter('A1,B2');
+  expect(request.form.getRawValue()).toMatchObject({ deviceBranch: moved, contactName: '金伟民' });
+});
+
 it('a cancelled picker changes nothing', async () => {
   const request = open();
   const customer = { customId: '201', id: '1', name: '东海银行' };
