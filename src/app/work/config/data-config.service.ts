@@ -22,7 +22,10 @@ export class ServiceConfig {
   }
 }
 
-/** Asks what a demander has switched on; undefined when no answer came. */
+/**
+ * Asks what a demander has switched on; undefined when no answer came. What the server refuses to
+ * tell to a `needed` call counts as off.
+ */
 @Service()
 export class DataConfigService {
   private readonly server = inject(Server);
@@ -47,7 +50,7 @@ export class DataConfigService {
       body,
       options,
     );
-    return reply && new ServiceConfig(reply.data ?? []);
+    return reply || options?.needed ? new ServiceConfig(reply?.data ?? []) : undefined;
   }
 }
 

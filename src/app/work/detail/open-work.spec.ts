@@ -58,6 +58,7 @@ it('offers the actions even when the server refuses to tell what is switched on'
   expect(opened.isSettled()).toBe(false);
   await arrive(0, '1');
   expect(opened.isSettled()).toBe(true);
+  expect(await opened.config.isThere()).toBe(true);
 });
 
 it('keeps the follow-ups that a later answer leaves out', async () => {
