@@ -54,11 +54,14 @@ test('a CASE is closed once, which leads to its photos', async ({ page }) => {
 
   await choose(page, '是否存在备件更换情况', '否');
 
-  // The phone ends the app while nobody looks at it, and a replaced part is recorded meanwhile.
+  // The phone ends the app while nobody looks at it; meanwhile a replaced part is recorded, and what
+  // the customer reported is corrected.
   await leaveApp(page);
   partReplaces.push({ ...partReplaces[0], id: '1', workCode });
+  one.serviceRequest = '出钞口卡钞';
   await page.reload();
   await expect(form.getByLabel('关闭说明')).toHaveValue('更换传送皮带');
+  await expect(form.getByLabel('报修内容')).toHaveValue('出钞口卡钞');
   await submit.click();
   await expect(page.getByText('请选择跟单或不跟单的分类').first()).toBeVisible();
   await choose(page, '跟单分类', '一次修复');

@@ -1,7 +1,7 @@
 import type { FormGroup } from '@angular/forms';
 import { FormDraft } from '../core/form-draft';
 
-type Entries = Record<string, unknown>;
+export type Entries = Record<string, unknown>;
 
 /** Enters what the user has chosen himself, so that nothing that comes late takes its place. */
 export function enter(form: FormGroup, entries: Entries): void {
@@ -28,7 +28,8 @@ export class EntryDraft extends FormDraft<Entries> {
   }
 }
 
-function entriesIn({ controls }: FormGroup): Entries {
+/** What the user has entered himself, for `enter`. */
+export function entriesIn({ controls }: FormGroup): Entries {
   const entered = Object.entries(controls).filter(([, { dirty }]) => dirty);
   return Object.fromEntries(entered.map(([name, { value }]) => [name, value as unknown]));
 }

@@ -6,21 +6,23 @@ import { FormDraft } from '../../core/form-draft';
 import { Needed } from '../../core/needed';
 import { PageRecord } from '../../core/page-record';
 import { path, Server, type CallOptions } from '../../core/server';
+import { enter, entriesIn, type Entries } from '../../shared/entry-draft';
+import { fillIn } from '../../shared/preset';
 import type { TextMap } from '../repair-desk/text-map';
 import { finishAsks, noAsks } from './finish-asks';
 import { changesOf } from './finish-checks';
 import type { CaseFinishData, TraceRule } from './finish-data';
-import { finishFields, initForm, type FinishEntries } from './finish-fields';
+import { finishFields, initForm } from './finish-fields';
 import { initMachineList, type MachineProperty } from './machine-property';
 import { PhotoGroups } from './photo-groups';
 
 const root = '/api/wendro/kl';
 
-/** What was entered, to be put back. */
+/** What the user has entered himself, to be put back: the rest comes anew. */
 interface CaseFinishDraft {
-  entered: FinishEntries;
+  entered: Entries;
   /** The answers for each machine by its key. */
-  machines: Record<string, object>;
+  machines: Record<string, Entries>;
 }
 
 /** What an engineer reports of a CASE to close it. */
@@ -100,7 +102,7 @@ export class CaseFinishForm {
       this.draft.open(`case-finish ${workCode}`),
     ]);
     if (!reply?.data || workCode !== this.workCode) return undefined;
-    this.enter(reply.data, kept);
+    this.begin(reply.data, kept);
     return reply;
   }
 
@@ -111,6 +113,7 @@ export class CaseFinishForm {
     const reply = await this.server.get<CaseFinishData>(url);
     if (!reply?.data || workCode !== this.workCode) return;
     this.caseDto.set(reply.data);
+    fillIn(this.form, initForm(reply.data, this.asks()));
     this.takePartReplace();
   }
 
@@ -119,14 +122,15 @@ export class CaseFinishForm {
     if (this.work().isPartReplace === 'Y') this.form.controls.isPartReplace.setValue('Y');
   }
 
-  private enter(data: CaseFinishData, kept?: CaseFinishDraft): void {
+  private begin(data: CaseFinishData, kept?: CaseFinishDraft): void {
     const machines = initMachineList(data);
     this.caseDto.set(data);
     this.machinePropertyList.set(machines);
     const { needOrvbImage, needReceiptPic } = this.form.controls;
-    this.form.reset({ ...initForm(data, this.asks()), ...kept?.entered });
+    this.form.reset(initForm(data, this.asks()));
+    enter(this.form, kept?.entered ?? {});
     this.takePartReplace();
-    for (const { comKey, answers } of machines) answers.patchValue(kept?.machines[comKey] ?? {});
+    for (const { comKey, answers } of machines) enter(answers, kept?.machines[comKey] ?? {});
     allow(needOrvbImage, !data.mustUploadOrvbImageFlag);
     allow(needReceiptPic, !data.mustUploadReceiptPicFlag);
 
@@ -180,9 +184,9 @@ export class CaseFinishForm {
 
   private toDraft(): CaseFinishDraft {
     const machines = this.machinePropertyList().map(({ comKey, answers }) => {
-      return [comKey, answers.getRawValue()] as const;
+      return [comKey, entriesIn(answers)] as const;
     });
-    return { entered: this.form.getRawValue(), machines: Object.fromEntries(machines) };
+    return { entered: entriesIn(this.form), machines: Object.fromEntries(machines) };
   }
 
   /** The CASE is closed: nothing of the form is kept. */
