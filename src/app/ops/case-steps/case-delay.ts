@@ -6,7 +6,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonList } from '@ionic/angular/ion-list';
 import { chevronDown, chevronUp } from 'ionicons/icons';
-import { EMPTY, from, switchMap, takeUntil } from 'rxjs';
+import { distinctUntilChanged, switchMap } from 'rxjs';
 import { FormValidators } from '../../core/form-validators';
 import { MessageService } from '../../core/message.service';
 import { once } from '../../core/once';
@@ -156,12 +156,14 @@ export class CaseDelay {
     const { reBookTime, newPlanEndTime } = this.fields;
     reBookTime.valueChanges
       .pipe(
-        switchMap((time) =>
+        // The check of the form tells of the same time once more.
+        distinctUntilChanged(),
+        switchMap(async (time) => {
+          const before = newPlanEndTime.value;
+          const reply = time ? await this.calcExpectCompletionTime(time) : undefined;
           // Whatever the user has entered himself meanwhile stays.
-          time
-            ? from(this.calcExpectCompletionTime(time)).pipe(takeUntil(newPlanEndTime.valueChanges))
-            : EMPTY,
-        ),
+          return newPlanEndTime.value === before ? reply : undefined;
+        }),
         takeUntilDestroyed(),
       )
       .subscribe((reply) => {
@@ -174,7 +176,8 @@ export class CaseDelay {
   /** When a CASE that is booked anew will be finished; the answer has it in its message. */
   private calcExpectCompletionTime(reBookTime: string) {
     const url = '/api/wendro/kl/atmcase/calcExpectCompletionTime';
-    return this.server.post<unknown>(url, { workCode: this.step.workCode(), reBookTime });
+    const body = { workCode: this.step.workCode(), reBookTime };
+    return this.server.post<unknown>(url, body, { needed: true });
   }
 
   protected readonly delaySubmit = once(async () => {

@@ -17,6 +17,7 @@ const work: AtmCase = {
   deviceCode: 'A5701001',
   caseBelongCreateTime: '2027-01-05 10:00:00',
   planArriveTime: '2027-01-05 11:00',
+  goTime: '0000-00-00 00:00',
   signTime: '0000-00-00 00:00',
   traffic: 'A',
   softUpdate: 'N',
@@ -39,7 +40,12 @@ it('leaves a CASE as it is until something is changed, also its missing arrival'
   expect(FormValidators.getErrorExplain(form)).toBeUndefined();
   const request = toCaseModRequest(values, work, 'YC1');
   expect(Object.keys(request)).toHaveLength(32);
-  expect(request).toMatchObject({ workCode: 'YC1', signTime: null, faultTime: '2027-01-05 12:00' });
+  expect(request).toMatchObject({
+    workCode: 'YC1',
+    signTime: null,
+    faultTime: '2027-01-05 12:00',
+    goTime: '2027-01-05 12:00',
+  });
 });
 
 it.each<[CaseChange, string | undefined]>([

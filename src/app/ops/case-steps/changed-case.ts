@@ -5,7 +5,7 @@ import { hasArrived, toMinute, type AtmCase } from '../frame/case-record';
 import type { CaseFailure, CaseField, CaseFieldChecks, CaseValues } from './case-fields';
 import { lacksVersion } from './case-rules';
 
-const { maxLengthByByte, required } = FormValidators;
+const { isValidDate, maxLengthByByte, required } = FormValidators;
 
 /** A field that is needed only while the others hold something. */
 function neededWhen(label: string, isSo: (values: CaseValues) => boolean) {
@@ -64,7 +64,8 @@ export function fieldsOf(work: AtmCase, now: string): Partial<Record<CaseField, 
     trafficNote: work.trafficNote,
     planGoTime: toMinute(work.caseBelongCreateTime) || now,
     planArriveTime: toMinute(work.planArriveTime) || now,
-    goTime: toMinute(work.goTime) || now,
+    // Also "0000-00-00 00:00" means none.
+    goTime: isValidDate(work.goTime) ? toMinute(work.goTime) : now,
     // A change doesn't make anybody arrive.
     signTime: hasArrived(work) ? toMinute(work.signTime) : undefined,
     softUpdate: work.workTypeName === '软件升级' ? 'Y' : work.softUpdate,
