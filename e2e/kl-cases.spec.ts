@@ -1,8 +1,9 @@
-import type { Page } from '@playwright/test';
+import type { Page, Route } from '@playwright/test';
 import { cases, isOrvb, type Case } from '../gateway/world/kl-cases.ts';
 import { repairs } from '../gateway/world/kl-repairs.ts';
+import { stations } from '../gateway/world/kl-staff.ts';
 import { WorkStatus } from '../src/app/core/work-order.ts';
-import { choose, expect, loseAnswer, tap, test } from './app.ts';
+import { choose, expect, leaveApp, loseAnswer, tap, test } from './app.ts';
 
 const { TO_SIGN, IN_SERVICE, CANCELED } = WorkStatus;
 const engineer = '1012';
@@ -77,14 +78,26 @@ test('an engineer signs in at the site, and only then may close the CASE', async
   await expect(form.getByText('签到时间')).toBeVisible();
   await tap(page, '提交');
   await expect(page.getByText('人脸识别图片不能为空，请上传一张！')).toBeVisible();
+  // The server has the photo, but its answer gets lost: sent again, there are two.
+  await loseAnswer(page, '**/uploadFaceImgBase64');
   const chooser = page.waitForEvent('filechooser');
   await tap(page, '相册');
   await (await chooser).setFiles(face);
+  await tap(page, '确定');
+  await form.getByAltText('重新上传').click();
   await expect(form.getByAltText('人脸签到')).toBeVisible();
   await form.getByLabel('陪同人员统一认证号').fill('1234567890123');
   await tap(page, '提交');
   await expect(page.getByText('陪同人员统一认证号长度不能超过12！').last()).toBeVisible();
   await form.getByLabel('陪同人员统一认证号').fill('980045210');
+  await tap(page, '提交');
+  await expect(page.getByText('请上传一张人脸识别图片！')).toBeVisible();
+  await expect(form.getByAltText('人脸签到')).toHaveCount(2);
+  await loseAnswer(page, '**/delQmxCaseImg');
+  await form.getByLabel('删除').first().click();
+  await expect(page.getByText('网络异常，请稍后重试')).toBeVisible();
+  await form.getByLabel('删除').first().click();
+  await expect(form.getByAltText('人脸签到')).toHaveCount(1);
 
   await loseAnswer(page, '**/signSubmit');
   await tap(page, '提交');
@@ -141,19 +154,20 @@ test('a new appointment proposes when the CASE is finished, unless the user says
     await choose(page, '延期情况', '延期至次日');
     await chooseNow('重新预约时间');
   };
+  const asked: Route[] = [];
+  await page.route('**/calcExpectCompletionTime', (route) => void asked.push(route));
   await bookAgain();
-  await expect(row('预计完成时间')).toContainText(':');
+  await tap(page, '提交');
+  await expect(page.getByText('预计完成时间:为必填项')).toBeVisible();
+  await expect.poll(() => asked.length).toBe(1);
+  await asked[0].continue();
+  await expect(row('预计完成时间')).toContainText(/\d:\d/);
 
-  let answer = () => undefined as void;
-  const held = new Promise<void>((resolve) => (answer = resolve));
-  await page.route('**/calcExpectCompletionTime', async (route) => {
-    await held;
-    await route.fulfill({ json: { code: 0, msg: '2031-01-01 10:00', data: null } });
-  });
   await bookAgain();
   await chooseNow('预计完成时间');
+  await expect.poll(() => asked.length).toBe(2);
   const reply = page.waitForResponse('**/calcExpectCompletionTime');
-  answer();
+  await asked[1].fulfill({ json: { code: 0, msg: '2031-01-01 10:00', data: null } });
   await (await reply).finished();
   await page.getByLabel('具体内容').fill('等待备件');
   await expect(row('预计完成时间')).not.toContainText('2031');
@@ -199,6 +213,24 @@ test('a CASE is opened for a machine once', async ({ page }) => {
   await page.route('**/addCaseSubmit', (route) => route.abort(), { times: 1 });
   await tap(page, '提交');
   await expect(page.getByText('网络异常，请稍后重试')).toBeVisible();
+});
+
+test('a new CASE that comes back keeps the only station, on which the rest depends', async ({
+  page,
+}) => {
+  const list = stations.filter(({ branchName }) => branchName === 'Kelvo宁波服务站');
+  await page.route('**/queryServiceBranch', (route) =>
+    route.fulfill({ json: { code: 0, msg: 'OK', data: { list } } }),
+  );
+  await open(page, 'case-add');
+  const station = page.locator('app-picker-row', { hasText: '服务站' });
+  await expect(station).toContainText('Kelvo宁波服务站');
+  await pick(page, '客户名称', '甬江银行', '甬江银行宁波分行');
+  await leaveApp(page);
+  await page.route('**/queryServiceBranch', (route) => route.abort());
+  await page.reload();
+  await expect(page.locator('app-picker-row', { hasText: '客户名称' })).toContainText('宁波分行');
+  await expect(station).toContainText('Kelvo宁波服务站');
 });
 
 test('a work order becomes a CASE, and keeps what was reported', async ({ page }) => {

@@ -64,7 +64,8 @@ function photoStore({ kind, step, upload, remove }: Store): void {
 
   klPost<{ fileId: string }>(remove, ({ session, body }) => {
     const photo = casePhotos.find((one) => one.kind === kind && one.fileId === body.fileId);
-    if (!photo) return refuse('图片不存在！');
+    // It is gone already: that answer got lost.
+    if (!photo) return;
     open(session, photo.workCode);
     // The seeded ones are shown in many places.
     if (!Object.values(pictures).includes(photo.fileId)) deletePicture(session, photo.fileId);

@@ -1,5 +1,4 @@
 import { klGet, klPost } from '../kl-router.ts';
-import { refuse } from '../router.ts';
 import { timeOf } from '../world/days.ts';
 import { deletePicture, storePicture } from '../world/files.ts';
 import { allowCaseStep, prepareCaseStep } from '../world/kl-case-steps.ts';
@@ -52,7 +51,9 @@ klPost<{ base64Img: string; jsonData: string }>(
 );
 
 klPost<{ fileId: string }>('file/delQmxCaseImg', ({ session, body: { fileId = '' } }) => {
-  const one = cases.find(({ faces }) => faces.includes(fileId)) ?? refuse('图片不存在！');
+  const one = cases.find(({ faces }) => faces.includes(fileId));
+  // It is gone already: that answer got lost.
+  if (!one) return;
   prepareCaseStep(session, readCase(session, one.workCode), 'sign');
   deletePicture(session, fileId);
   one.faces = one.faces.filter((face) => face !== fileId);

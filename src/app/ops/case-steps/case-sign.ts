@@ -160,8 +160,11 @@ export class CaseSign {
         queryParams: { workCode },
         replaceUrl: true,
       });
-    } else if (message) {
-      await this.messages.presentToast(message);
+    } else {
+      if (message) void this.messages.presentToast(message);
+      // The answer about a photo may have got lost: the server knows which are there.
+      this.fields.fileList.markAsPristine();
+      void this.step.record.reload();
     }
   });
 }

@@ -124,7 +124,8 @@ export class NewCaseForm extends CaseForm {
     const branches = reply?.data?.list ?? [];
     if (branches.length !== 1 || this.values.serviceBranch) return;
     const [{ branchId, branchName }] = branches;
-    this.fill({ serviceBranch: branchId, serviceBranchName: branchName });
+    // As if chosen: it is kept with the customer, site and machines, which depend on it.
+    this.choose({ serviceBranch: branchId, serviceBranchName: branchName });
   }
 
   private async initCaseFromWorkOrder(workOrderId: string): Promise<void> {
