@@ -51,6 +51,18 @@ test('ticked engineers stay through further pages, a branch and a search', async
   expect(await confirm()).toMatchObject([{ userName: '高翔' }, { userName: '刘洋' }]);
 });
 
+test('engineers never stand below another branch', async ({ page, signInAs }) => {
+  await signInAs('李伟');
+  const { button, row } = await open(page, '工程师');
+  await expect(row('张磊')).toBeVisible();
+  await page.route('**/work-assign/*', (route) => route.abort());
+  await row('服务网点').click();
+  await row('杭州滨江服务站').click();
+  await button('确定').click();
+  await expect(page.getByText('加载失败')).toBeVisible();
+  await expect(row('张磊')).toHaveCount(0);
+});
+
 test('a depot is looked up by its present name, and stays chosen through a search', async ({
   page,
   signInAs,

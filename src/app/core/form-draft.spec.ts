@@ -4,7 +4,9 @@ import {
   runInInjectionContext,
 } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
 import { keyValueStore } from '../platform/key-value-store';
+import { calledAway } from './called-away';
 import { FormDraft } from './form-draft';
 import { TokenService } from './token.service';
 import { UserService } from './user.service';
@@ -13,6 +15,8 @@ const stored = new Map<string, unknown>();
 let token: string | undefined;
 let userId: string | undefined;
 let typed: string | undefined;
+/** What came with the navigation that has left the page. */
+let info: unknown;
 
 beforeEach(() => {
   stored.clear();
@@ -24,6 +28,7 @@ beforeEach(() => {
   );
   TestBed.configureTestingModule({
     providers: [
+      { provide: Router, useValue: { lastSuccessfulNavigation: () => ({ extras: { info } }) } },
       { provide: TokenService, useValue: { get: () => ({ token }) } },
       { provide: UserService, useValue: { userInfo: () => ({ userId }) } },
     ],
@@ -69,6 +74,29 @@ it('outlives a session that ends, and a form that never got its record', async (
   goToBackground();
   second.leave();
   expect((await openPage()).kept).toBe('half a report');
+});
+
+it('outlives a notification that the user follows', async () => {
+  typed = 'half a report';
+  const first = await openPage();
+  info = calledAway;
+  first.leave();
+  info = undefined;
+  expect((await openPage()).kept).toBe('half a report');
+});
+
+it('outlives a sending that fails after the user has left, and goes with one that succeeds', async () => {
+  typed = 'half a report';
+  for (const [succeeds, kept] of [
+    [false, 'half a report'],
+    [true, undefined],
+  ] as const) {
+    const { draft, leave } = await openPage();
+    const sent = draft.sent(Promise.resolve(succeeds));
+    leave();
+    await sent;
+    expect((await openPage()).kept).toBe(kept);
+  }
 });
 
 it('keeps nothing as long as it isn’t known whose it would be', async () => {

@@ -1,6 +1,8 @@
 import { DestroyRef, inject } from '@angular/core';
+import { Router } from '@angular/router';
 import { onPause } from '../platform/app-state';
 import { keyValueStore } from '../platform/key-value-store';
+import { calledAway } from './called-away';
 import { TokenService } from './token.service';
 import { UserService } from './user.service';
 
@@ -12,12 +14,15 @@ const keptKeys = keyValueStore.keys().then(
 
 /**
  * Keeps what a long form holds while the app is in the background, since the phone may end it there,
- * and when the session ends. Once the user has left the form by himself nothing is kept.
+ * and when the session ends or a notification leads elsewhere. Once the user has left the form by
+ * himself nothing is kept.
  */
 export class FormDraft<Value> {
+  private readonly router = inject(Router);
   private readonly tokens = inject(TokenService);
   private readonly userInfo = inject(UserService).userInfo;
   private key = '';
+  private isSending = false;
 
   /** `read` gives what the form holds, undefined as long as it isn't filled in itself. */
   constructor(read: () => Value | undefined) {
@@ -28,7 +33,8 @@ export class FormDraft<Value> {
     const stop = onPause(save);
     inject(DestroyRef).onDestroy(() => {
       stop();
-      if (!this.tokens.get().token) save();
+      const isCalledAway = this.router.lastSuccessfulNavigation()?.extras.info === calledAway;
+      if (this.isSending || isCalledAway || !this.tokens.get().token) save();
       else if (read()) this.drop();
     });
   }
@@ -42,6 +48,15 @@ export class FormDraft<Value> {
     const keys = await keptKeys;
     if (keys && !keys.has(this.key)) return undefined;
     return keyValueStore.get<Value>(this.key).catch(() => undefined);
+  }
+
+  /** Takes what sends the form: until the server has it, it's kept even if the user leaves. */
+  async sent<Reply>(answer: Promise<Reply>): Promise<Reply> {
+    this.isSending = true;
+    const reply = await answer;
+    this.isSending = false;
+    if (reply) this.drop();
+    return reply;
   }
 
   /** The form has been sent. */

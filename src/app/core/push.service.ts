@@ -3,6 +3,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { environment } from '../../environments/environment';
 import { NativeService } from '../platform/native.service';
 import { Push, type PushExtras } from '../platform/push/push';
+import { calledAway } from './called-away';
 import { MessageDataService } from './message-data.service';
 
 const retryEvery = 10_000;
@@ -69,7 +70,7 @@ export class JPushService {
   private openNotification(text: string): void {
     Push.clearNotifications().catch(console.error);
     if (!text.endsWith(workChatEnding)) {
-      void this.nav.navigateForward('/home/message');
+      void this.nav.navigateForward('/home/message', { info: calledAway });
       return;
     }
     // Five characters stand before the work code.
@@ -77,7 +78,7 @@ export class JPushService {
     if (!workId) return;
     // A page that is open already would take the same address for no news.
     const queryParams = { workId, type: 'toChat', notice: ++this.notices };
-    void this.nav.navigateForward('/wendro/work-detail', { queryParams });
+    void this.nav.navigateForward('/wendro/work-detail', { queryParams, info: calledAway });
   }
 }
 

@@ -5,6 +5,7 @@ import { provideIonicAngular } from '@ionic/angular/provide';
 import { NavController } from '@ionic/angular/nav-controller';
 import { BrowserPush } from '../platform/push/browser-push';
 import { Push } from '../platform/push/push';
+import { calledAway } from './called-away';
 import { JPushService } from './push.service';
 
 /** Stands for the push service of the phone. */
@@ -61,10 +62,13 @@ describe('registration for pushes', () => {
 it.each([
   [
     '【工单】 GD1001沟通记录有更新',
-    ['/wendro/work-detail', { queryParams: { workId: '7', type: 'toChat', notice: 1 } }],
+    [
+      '/wendro/work-detail',
+      { queryParams: { workId: '7', type: 'toChat', notice: 1 }, info: calledAway },
+    ],
   ],
   ['【工单】 GD1002沟通记录有更新', undefined],
-  ['您有新的工单', ['/home/message']],
+  ['您有新的工单', ['/home/message', { info: calledAway }]],
 ])('an opened notification "%s" leads to %o', async (text, target) => {
   const listen = vi.spyOn(phone, 'addListener');
   const navigate = vi

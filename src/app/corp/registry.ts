@@ -85,12 +85,11 @@ export class Registry {
       logoImg: entered.logoImg || undefined,
       publicKey,
     };
-    const reply = await this.server.post<unknown>('/api/uas/corp-registry/add', body, {
+    const adding = this.server.post<unknown>('/api/uas/corp-registry/add', body, {
       busy: true,
       found: () => this.findAdded(entered.corpName),
     });
-    if (!reply) return;
-    this.draft.drop();
+    if (!(await this.draft.sent(adding))) return;
     void this.messages.presentToast('注册成功！');
     publish(CorpTopics.List);
     await leavePage(this.nav);

@@ -130,15 +130,14 @@ export class WareApplyReceive {
     const { status, note, fileList } = this.form.getRawValue();
     const { mainId } = this;
     const ids = this.detailIdList.split(',');
-    const reply = await this.service.receive({
+    const receiving = this.service.receive({
       status: status ?? '',
       note,
       detailIdList: ids.length > 1 ? ids : ids[0],
       fileIdList: (fileList ?? []).map(({ id }) => id),
       mainId,
     });
-    if (!reply) return;
-    this.draft.drop();
+    if (!(await this.draft.sent(receiving))) return;
     void this.messages.presentToast('物料收货成功！');
     publish(WareApplyTopics.ViewPageChanged);
     // In place of this page, so that "back" doesn't lead to the sent form.

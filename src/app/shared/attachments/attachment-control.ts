@@ -99,9 +99,11 @@ export abstract class AttachmentControl<Entry> implements ControlValueAccessor {
     const share = signal(0);
     const arrival = chosen.upload((sent) => share.set(sent));
     const sending = { picture: chosen.picture, share, arrival };
-    this.sending.update((others) => [...others, sending]);
+    // A single picture takes the place of an earlier one also while that is still on its way.
+    this.sending.update((others) => [...(this.multiple() ? others : []), sending]);
     this.recheck();
     const id = await arrival;
+    if (!this.sending().includes(sending)) return;
     this.sending.update((all) => all.filter((one) => one !== sending));
     this.recheck();
     const file = id && { ...chosen.picture, id };

@@ -9,9 +9,10 @@ import { FileUpload } from './file-upload';
 
 @Component({
   imports: [FileUpload, ReactiveFormsModule],
-  template: `<vek-file-upload [formControl]="files" />`,
+  template: `<vek-file-upload [formControl]="files" [multiple]="multiple" />`,
 })
 class Form {
+  multiple = true;
   readonly files = new FormControl<AttachmentFile[]>([
     { id: '1', type: 'image/', url: 'data:,' },
     { id: '2', type: 'video/', url: 'data:,' },
@@ -69,6 +70,20 @@ it('a form is in error until each picture has arrived or is given up', async () 
   expect(files.invalid).toBe(true);
   control.discard(lost);
   expect([files.valid, files.value?.length]).toEqual([true, 3]);
+});
+
+it('of a single picture the one that was chosen last counts, whichever arrives last', async () => {
+  const { fixture, files } = open();
+  fixture.componentInstance.multiple = false;
+  fixture.detectChanges();
+  const control: FileUpload = fixture.debugElement.children[0].componentInstance;
+  let arrive = (_id: string) => {};
+  const late = new Promise<string>((resolve) => (arrive = resolve));
+  const wrong = control.attach({ picture: { url: 'data:,' }, upload: () => late });
+  await control.attach({ picture: { url: 'data:,' }, upload: () => Promise.resolve('4') });
+  arrive('3');
+  await wrong;
+  expect([files.valid, files.value?.map(({ id }) => id)]).toEqual([true, ['4']]);
 });
 
 it('a picture that was saved meanwhile leaves the form alone, not the server', async () => {

@@ -90,6 +90,7 @@ export class EngineerPicker implements OnInit {
     );
     if (!branch) return;
     this.branch.set(branch);
-    await this.offered.reload();
+    // Those of the branch before must not stand below the new one.
+    await this.offered.reload({ clear: true });
   }
 }

@@ -291,12 +291,12 @@ export class RequestPage {
     const [address, type] = this.request.supplement
       ? ['/api/wendro/work-finish/engineer/supplement', 'supplement']
       : ['/api/wendro/work-request/add', 'add'];
-    const reply = await this.server.post<string>(address, body, {
+    const adding = this.server.post<string>(address, body, {
       busy: true,
       found: (since) => this.added.find(body, since),
     });
+    const reply = await this.draft.sent(adding);
     if (!reply) return;
-    this.draft.drop();
     await this.steps.showResult(reply.data, type);
   });
 

@@ -149,8 +149,7 @@ export class RemoteFinish {
       customFieldDataList: this.customFields()?.customFieldDataList() ?? [],
     };
     const address = '/api/wendro/work-finish/engineer/remote/finish';
-    if (!(await this.steps.send(address, body, isFinished))) return;
-    this.draft.drop();
+    if (!(await this.draft.sent(this.steps.send(address, body, isFinished)))) return;
     await this.steps.showResult(workId, 'finish');
   });
 }

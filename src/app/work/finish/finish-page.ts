@@ -372,9 +372,8 @@ export class FinishPage {
     for (const question of finish.questions()) {
       if (!(await this.messages.presentConfirm(question))) return;
     }
-    const sent = await this.send(finish.toRecord(work, customFields.customFieldDataList()));
-    if (!sent) return;
-    this.draft.drop();
+    const record = finish.toRecord(work, customFields.customFieldDataList());
+    if (!(await this.draft.sent(this.send(record)))) return;
     finish.signature.refreshSignature();
     if (!finish.isEdit) return this.steps.showResult(work.workId, 'finish');
     void this.messages.presentToast('编辑成功！');

@@ -231,9 +231,8 @@ export class PartReplace implements OnInit {
       ...entry.toDto(),
       ifWmsDemander: ifWmsDemander || undefined,
     }));
-    const added = await this.replaces.add({ ifWmsDemander, wareReplaceDtoList }, this.savedBefore);
-    if (!added) return;
-    this.draft.drop();
+    const adding = this.replaces.add({ ifWmsDemander, wareReplaceDtoList }, this.savedBefore);
+    if (!(await this.draft.sent(adding))) return;
     this.close();
   });
 }

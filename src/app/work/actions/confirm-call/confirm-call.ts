@@ -102,7 +102,7 @@ export class ConfirmCall {
     const { phoneConfirmTime, fileList } = this.form.getRawValue();
     const time = localDate(phoneConfirmTime);
     const phoneRecordFile = fileList[0].id;
-    const reply = await this.server.post<unknown>(
+    const confirming = this.server.post<unknown>(
       '/api/wendro/work-deal/engineer/phoneConfirm',
       { workId, phoneConfirmTime: time.toISOString(), phoneRecordFile },
       {
@@ -118,8 +118,7 @@ export class ConfirmCall {
         },
       },
     );
-    if (!reply) return;
-    this.draft.drop();
+    if (!(await this.draft.sent(confirming))) return;
     void this.messages.presentToast('电话确认成功');
     await this.steps.showResult(workId, 'phone');
   });

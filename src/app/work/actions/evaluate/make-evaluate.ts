@@ -220,13 +220,12 @@ export class MakeEvaluate {
       })),
       workEvaluateTagDtoList: this.checkTagsList(),
     };
-    const evaluated = await this.steps.send(
+    const evaluating = this.steps.send(
       '/api/wendro/work-evaluate/add',
       body,
       ({ workStatus }) => workStatus > WorkStatus.TO_EVALUATE,
     );
-    if (!evaluated) return;
-    this.draft.drop();
+    if (!(await this.draft.sent(evaluating))) return;
     await this.steps.showResult(workId, 'evaluate');
   });
 }

@@ -218,9 +218,8 @@ export class ToSetOut {
       userId: this.userInfo().userId,
     };
     const url = '/api/wendro/work-engineer-go/engineer/go';
-    const gone = await this.steps.send(url, body, (work) => !!work.goTime);
-    if (!gone) return;
-    this.draft.drop();
+    const going = this.steps.send(url, body, (work) => !!work.goTime);
+    if (!(await this.draft.sent(going))) return;
     await this.steps.showResult(workId, 'setOut');
   });
 }

@@ -192,9 +192,8 @@ export class WorkSign {
     };
     const url = '/api/wendro/work-sign/engineer/sign';
     const before = this.signsIn(this.work.data());
-    const signed = await this.steps.send(url, body, (work) => this.signsIn(work) > before);
-    if (!signed) return;
-    this.draft.drop();
+    const signing = this.steps.send(url, body, (work) => this.signsIn(work) > before);
+    if (!(await this.draft.sent(signing))) return;
     await this.steps.showResult(workId, 'sign');
   });
 
