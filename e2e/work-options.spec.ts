@@ -272,7 +272,11 @@ test('what happened, the help and the fees of an order can be read', async ({ pa
     ({ workFeeDto, workType }) => workFeeDto && workType === '101',
   );
   await page.goto(`/wendro/work-detail?workId=${closed.workId}`);
-  await page.locator('.facts > div', { hasText: '工单费用' }).getByText('[查看]').click();
+  const fees = page.locator('.facts > div', { hasText: '工单费用' }).getByText('[查看]');
+  await expect(fees).toBeVisible();
+  await page.route('**/work-request/detail/*', (route) => route.abort(), { times: 1 });
+  await fees.click();
+  await tap(page, '重新加载');
   await expect(page.locator('app-wendro-work-fee-detail dt')).toHaveText([
     '上门服务费',
     '上门服务费备注',

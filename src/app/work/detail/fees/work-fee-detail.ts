@@ -1,12 +1,13 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { IonCard } from '@ionic/angular/ion-card';
 import { IonContent } from '@ionic/angular/ion-content';
 import { onPageOpen } from '../../../core/page-open';
-import { path, Server } from '../../../core/server';
+import { PageRecord } from '../../../core/page-record';
 import { WorkFeeName, WorkSysType } from '../../../core/work-order';
 import { Facts } from '../../../shared/facts';
 import { PageHeader } from '../../../shared/page-header';
-import type { WorkDetail } from '../../work-record';
+import { RecordLoading } from '../../../shared/record-loading';
+import { WorkSteps } from '../../work-steps';
 
 /** `feeType` of what was done on site. */
 const implementFee = 2;
@@ -14,10 +15,11 @@ const implementFee = 2;
 /** The fees of an order, for reading. */
 @Component({
   selector: 'app-wendro-work-fee-detail',
-  imports: [Facts, IonCard, IonContent, PageHeader],
+  imports: [Facts, IonCard, IonContent, PageHeader, RecordLoading],
   template: `
     <ion-header pageTitle="工单费用" />
     <ion-content>
+      <app-record-loading [record]="work" />
       @for (rows of groups(); track $index) {
         <ion-card>
           <app-facts [rows]="rows" />
@@ -27,11 +29,14 @@ const implementFee = 2;
   `,
 })
 export class WorkFeeDetail {
-  private readonly server = inject(Server);
-  private readonly work = signal<Partial<WorkDetail>>({});
+  private readonly steps = inject(WorkSteps);
+  private workId = '';
+  protected readonly work = new PageRecord((options) => this.steps.load(this.workId, options));
 
   protected readonly groups = computed(() => {
-    const { workSysType, workFeeDto, workFeeDetailDtoList = [] } = this.work();
+    const work = this.work.data();
+    if (!work) return [];
+    const { workSysType, workFeeDto, workFeeDetailDtoList = [] } = work;
     return [
       ...workFeeDetailDtoList
         .filter(({ feeType }) => feeType === implementFee)
@@ -50,11 +55,9 @@ export class WorkFeeDetail {
   });
 
   constructor() {
-    onPageOpen(async ({ workId = '' }) => {
-      this.work.set({});
-      const address = path`/api/wendro/work-request/detail/${workId}`;
-      const reply = await this.server.get<WorkDetail>(address, { busy: true });
-      this.work.set(reply?.data ?? {});
+    onPageOpen(({ workId = '' }) => {
+      this.workId = workId;
+      void this.work.open();
     });
   }
 }
