@@ -251,19 +251,39 @@ test('the home that a dead line left empty fills by itself', async ({ page, sign
   await expect(page.locator('app-main vek-work-item')).not.toHaveCount(0);
 });
 
+/** Opens the app on a line so bad that the first screen no longer waits for what this call gives. */
+async function openWithout(page: Page, call: string, address: string): Promise<void> {
+  await page.clock.install();
+  await page.route(`**/${call}`, (route) => route.abort(), { times: 1 });
+  const lost = page.waitForEvent('requestfailed', (request) => request.url().endsWith(call));
+  await page.goto(address);
+  await lost;
+  await page.clock.runFor(10_000);
+  await page.clock.resume();
+}
+
 test('a list that is opened before the corporation is known waits for it', async ({
   page,
   signInAs,
 }) => {
   await signInAs('李伟');
-  await page.clock.install();
-  const corps = '**/corp-user/corp/list';
-  await page.route(corps, (route) => route.abort(), { times: 1 });
-  const lost = page.waitForEvent('requestfailed', (request) => request.url().includes('corp/list'));
-  await page.goto('/home/wendro');
-  await lost;
-  await page.clock.runFor(10_000);
-  await page.clock.resume();
+  await openWithout(page, 'corp-user/corp/list', '/home/wendro');
   await tile(page, '全部').click();
   await expect(page.locator('app-wendro-list ion-title')).toHaveText(/\([1-9]\d*\)$/);
+});
+
+test('the colleagues wait for the corporation too', async ({ page, signInAs }) => {
+  await signInAs('李伟');
+  await openWithout(page, 'corp-user/corp/list', '/message/contact/colleague');
+  await expect(page.locator('app-colleague ion-item')).not.toHaveCount(0);
+});
+
+test("the maker's staff find all their work also before their rights are known", async ({
+  page,
+  signInAs,
+}) => {
+  await signInAs('赵磊');
+  await openWithout(page, 'user-right/list', '/home/wendro');
+  await tile(page, '全部').click();
+  await expect(page).toHaveURL(/\/wendro\/menu-group/);
 });

@@ -28,7 +28,8 @@ export class StartupService {
     if (!this.tokens.get().token) return;
     await device;
     await inTime(
-      this.autoLogin.refresh().then(() => this.load()),
+      // When that takes long, a screen may have loaded them by then.
+      this.autoLogin.refresh().then(() => this.complete()),
       patience,
     );
   }

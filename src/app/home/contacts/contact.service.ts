@@ -1,5 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { Server, type CallOptions } from '../../core/server';
+import { StartupService } from '../../core/startup.service';
 import { UserService } from '../../core/user.service';
 import type {
   Colleague,
@@ -25,6 +26,7 @@ const emptyApply: FriendApply = {
 @Service()
 export class ContactService {
   private readonly server = inject(Server);
+  private readonly startup = inject(StartupService);
   private readonly user = inject(UserService).userInfo;
 
   listFriend() {
@@ -65,7 +67,8 @@ export class ContactService {
   }
 
   /** Under the letters of an address book. */
-  listColleague() {
+  async listColleague() {
+    if (!(await this.startup.isCorpKnown())) return undefined;
     return this.post<Record<string, Colleague[]>>('/api/uas/friend/listColleague', {
       userId: this.user().userId,
     });

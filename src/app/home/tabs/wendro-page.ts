@@ -112,8 +112,8 @@ export class WendroPage {
 
   protected readonly open = once(async ({ list, page = '' }: Tile) => {
     if (!list) return void this.nav.navigateForward(page);
-    // For a corporation that isn't known yet the server would find nothing.
-    if (!this.userService.currentCorp().corpId && !(await this.startup.isComplete())) return;
+    // His rights say which list it is; without the corporation the server would find nothing.
+    if (!(await this.startup.isComplete()) && !this.userService.currentCorp().corpId) return;
     const queryParams = { ...this.wendro.getWorkRouter(list) };
     // Fees are entered for the platform's own orders alone.
     const grouped = this.userService.isKlIntegrating() && list !== 'workFee';
