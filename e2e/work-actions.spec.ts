@@ -193,6 +193,27 @@ test('an arrival is later than the departure, and its place is left out knowingl
   expect(work).toMatchObject({ workStatus: TO_SIGN, workSignList: [{ operator: '1002' }] });
 });
 
+test('an order that was sent back shows it also when the dialog was left meanwhile', async ({
+  page,
+  signInAs,
+}) => {
+  await signInAs('李伟');
+  const { workId } = workIn(TO_SIGN, '1', isWaiting);
+  await page.goto(`/wendro/work-detail?workId=${workId}`);
+  await tap(page, '更多操作');
+  await tap(page, '退回派工');
+  const dialog = page.locator('app-wendro-work-reason');
+  await dialog.getByText('客户要求改期').click();
+  await page.route('**/assign/return', async (route) => {
+    // As the phone's back button does.
+    await dialog.evaluate((one) => one.closest('ion-modal')?.dismiss());
+    await expect(dialog).toHaveCount(0);
+    await route.continue();
+  });
+  await tap(page, '确定');
+  await expect(page.locator('app-work-detail .state')).toHaveText('待派单');
+});
+
 test('nobody rates what he has not seen, and the company finds what was said', async ({
   page,
   signInAs,

@@ -59,6 +59,9 @@ export class DelayReason {
     ]);
     if (failure) return this.messages.presentToast(failure);
     const body = { workId: this.workId(), delayReason, delayDate: time.toISOString() };
-    if (await this.steps.send(this.url(), body, this.taken())) this.close(true);
+    if (!(await this.steps.send(this.url(), body, this.taken()))) return;
+    this.close(true);
+    // Here, since the user may have left the dialog meanwhile.
+    this.steps.changed();
   });
 }

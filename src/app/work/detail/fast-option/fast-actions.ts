@@ -6,7 +6,7 @@ import { Overlays } from '../../../core/overlays';
 import { topMenu } from '../../../shared/pickers/modal-animations';
 import { typedDialog } from '../../../shared/typed-dialog';
 import type { WorkDetail } from '../../work-record';
-import { WorkSteps, type Taken } from '../../work-steps';
+import type { Taken } from '../../work-steps';
 import { OpenWork } from '../open-work';
 import { fastOptions, type FastOption, type ReasonAction } from './fast-options';
 
@@ -20,7 +20,6 @@ export class FastActions {
   private readonly overlays = inject(Overlays);
   private readonly messages = inject(MessageService);
   private readonly nav = inject(NavController);
-  private readonly steps = inject(WorkSteps);
 
   /** Whether a shade covers the page. */
   readonly backgroudGray = signal(false);
@@ -30,9 +29,7 @@ export class FastActions {
     if (!work) return;
     this.backgroudGray.set(true);
     const taken = await this.chooseAndTake(work).finally(() => this.backgroudGray.set(false));
-    if (!taken) return;
-    void this.messages.presentToast(`${taken}成功`);
-    this.steps.changed();
+    if (taken) void this.messages.presentToast(`${taken}成功`);
   });
 
   /** Resolves with the name of the step, unless there was none. */

@@ -103,6 +103,9 @@ export class WorkReason implements OnInit {
       return this.messages.presentToast('选择"其他"，必须填写原因详述！');
     }
     const body = { workId: this.workId(), reasonId, note };
-    if (await this.steps.send(this.url(), body, this.taken())) this.close(true);
+    if (!(await this.steps.send(this.url(), body, this.taken()))) return;
+    this.close(true);
+    // Here, since the user may have left the dialog meanwhile.
+    this.steps.changed();
   });
 }
