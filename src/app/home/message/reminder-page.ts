@@ -8,10 +8,12 @@ import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { MessageDataService } from '../../core/message-data.service';
+import { once } from '../../core/once';
 import { onPageOpen } from '../../core/page-open';
 import type { Indicator } from '../../core/paged-list';
 import type { PushMessage } from '../../core/push-message';
 import { SafeHtmlPipe } from '../../core/safe-html-pipe';
+import { StartupService } from '../../core/startup.service';
 import { PageHeader } from '../../shared/page-header';
 
 /** The messages of one app, the newest first. Whoever opens them has read them. */
@@ -83,6 +85,7 @@ export class ReminderPage {
   private readonly messageData = inject(MessageDataService);
   private readonly nav = inject(NavController);
   private readonly route = inject(ActivatedRoute);
+  private readonly startup = inject(StartupService);
   private appId = '';
   protected readonly appName = signal('');
   protected readonly messageList = signal<readonly PushMessage[]>([]);
@@ -106,14 +109,16 @@ export class ReminderPage {
   }
 
   /** Opens a link such as "/wendro/work-detail?workId=1"; whatever it holds, it stays in the app. */
-  protected goToDetail(appurl: string): void {
+  protected readonly goToDetail = once(async (appurl: string) => {
+    // The server shows an order only to the corporations that it concerns.
+    if (!(await this.startup.isCorpKnown())) return;
     const [, page = '', query = ''] = /^([^?]*)\??(.*)$/s.exec(appurl) ?? [];
     const pieces = query.split('&').map((piece) => piece.split('='));
     const queryParams = Object.fromEntries(
       pieces.filter(([key]) => key).map(([key, value = '']) => [key, value]),
     );
-    void this.nav.navigateForward([page], { relativeTo: this.route, queryParams });
-  }
+    await this.nav.navigateForward([page], { relativeTo: this.route, queryParams });
+  });
 
   private async getAppMessage(): Promise<void> {
     this.messageList.set(await this.messageData.qryAppMessage(this.appId));
