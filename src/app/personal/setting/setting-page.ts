@@ -1,4 +1,5 @@
 import { Component, computed, inject, signal } from '@angular/core';
+import { Router } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonItem } from '@ionic/angular/ion-item';
@@ -12,6 +13,7 @@ import { once } from '../../core/once';
 import { JPushService } from '../../core/push.service';
 import { TokenService } from '../../core/token.service';
 import { UserService } from '../../core/user.service';
+import { whileHere } from '../../core/while-here';
 import { PageHeader } from '../../shared/page-header';
 import { isDeveloper } from './developer';
 
@@ -46,6 +48,7 @@ import { isDeveloper } from './developer';
 })
 export class SettingPage {
   private readonly nav = inject(NavController);
+  private readonly router = inject(Router);
   private readonly loginService = inject(LoginService);
   private readonly tokenService = inject(TokenService);
   private readonly userService = inject(UserService);
@@ -62,7 +65,7 @@ export class SettingPage {
   }
 
   protected readonly toChangeOrSetPassword = once(async () => {
-    const exists = await this.userService.isExistPassword({ busy: true });
+    const exists = await whileHere(this.router, this.userService.isExistPassword({ busy: true }));
     if (exists === undefined) return;
     if (exists) await this.nav.navigateForward('/my/setting/change-password');
     else await this.nav.navigateForward('/user/forget', { queryParams: { formSetting: true } });

@@ -1,4 +1,5 @@
 import { inject, Service } from '@angular/core';
+import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Subject } from 'rxjs';
 import { MessageService } from '../../core/message.service';
@@ -8,6 +9,7 @@ import type { PageQuery } from '../../core/page-open';
 import { path, Server } from '../../core/server';
 import { UserService } from '../../core/user.service';
 import { localDate } from '../../core/utils';
+import { whileHere } from '../../core/while-here';
 import { WorkSysType } from '../../core/work-order';
 import { ConfigItem } from '../config/config-items';
 import { FinishNeeds } from '../finish/finish-needs';
@@ -33,6 +35,7 @@ export class WorkActions {
   private readonly messages = inject(MessageService);
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
+  private readonly router = inject(Router);
   private readonly userService = inject(UserService);
   private readonly selectors = inject(WorkSelectorService);
   private readonly steps = inject(WorkSteps);
@@ -192,7 +195,7 @@ export class WorkActions {
       const body = { workId, workStatus, serviceCorp: query['serviceCorp'] };
       const check = this.server.post(`${transfer}/work/check`, body, { busy: true });
       const info = load?.(workId);
-      if (await check) return this.go(page, query, info);
+      if (await whileHere(this.router, check)) return this.go(page, query, info);
       return this.steps.changed();
     });
   }

@@ -1,4 +1,5 @@
 import { Component, inject, signal } from '@angular/core';
+import { Router } from '@angular/router';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
@@ -6,6 +7,7 @@ import { IonSearchbar } from '@ionic/angular/ion-searchbar';
 import { NavController } from '@ionic/angular/nav-controller';
 import { MessageService } from '../../../core/message.service';
 import { once } from '../../../core/once';
+import { whileHere } from '../../../core/while-here';
 import { ContactService } from '../contact.service';
 
 /** Finds the user of a mobile number: `<app-find-user />` */
@@ -31,10 +33,11 @@ export class FindUser {
   private readonly contactService = inject(ContactService);
   private readonly messages = inject(MessageService);
   private readonly nav = inject(NavController);
+  private readonly router = inject(Router);
   protected readonly mobile = signal('');
 
   protected readonly searchFriend = once(async () => {
-    const reply = await this.contactService.searchFriend(this.mobile());
+    const reply = await whileHere(this.router, this.contactService.searchFriend(this.mobile()));
     if (!reply) return;
     if (!reply.data) return this.messages.presentToast('没有找到该用户！');
     await this.nav.navigateForward('/message/contact/new-friend/short-detail', {
