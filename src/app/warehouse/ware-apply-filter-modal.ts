@@ -9,7 +9,7 @@ import {
 } from '@angular/core';
 import { once } from '../core/once';
 import { overlayClose, Overlays } from '../core/overlays';
-import { Server } from '../core/server';
+import { Server, type CallOptions } from '../core/server';
 import { DateRange } from '../shared/date-range';
 import { FilterFrame } from '../shared/filter-frame';
 import { SelectRow } from '../shared/rows/select-row';
@@ -94,14 +94,15 @@ export class WareApplyFilterModal implements OnInit {
     this.record.set(newWareApplyFilter());
   }
 
-  private async loadDemanderList(): Promise<void> {
-    const reply = await this.server.post<Demander[] | null>('/api/wms/define-demander-corp/list');
-    this.demanderCorpList.set(reply?.data ?? []);
+  private async loadDemanderList(options?: CallOptions): Promise<void> {
+    const url = '/api/wms/define-demander-corp/list';
+    const reply = await this.server.post<Demander[] | null>(url, {}, options);
+    if (reply) this.demanderCorpList.set(reply.data ?? []);
   }
 
   protected readonly selectDemander = once(async (event: Event) => {
     // On a weak network they may still be on their way, or lost.
-    if (!this.demanderCorpList().length) await this.loadDemanderList();
+    if (!this.demanderCorpList().length) await this.loadDemanderList({ busy: true });
     const demander = await this.overlays.openPopover(
       DemanderPopover,
       { demanderCorpList: this.demanderCorpList() },

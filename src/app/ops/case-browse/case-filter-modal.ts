@@ -188,17 +188,19 @@ export class CaseFilterModal implements OnInit {
   ngOnInit(): void {
     const caseFilter = this.caseFilter();
     if (caseFilter) this.form.setValue(caseFilter);
-    void this.loadLists();
+    void this.loadTypes();
+    void this.loadModels();
     void this.serviceBranchChange();
   }
 
-  private async loadLists(): Promise<void> {
-    const [types, models] = await Promise.all([
-      this.lookups.listCaseType(),
-      this.lookups.listDeviceModel(),
-    ]);
-    this.workTypeList.set(types?.data ?? []);
-    this.deviceModelList.set(models?.data ?? []);
+  private async loadTypes(): Promise<void> {
+    const reply = await this.lookups.listCaseType({ needed: true });
+    this.workTypeList.set(reply?.data ?? []);
+  }
+
+  private async loadModels(): Promise<void> {
+    const reply = await this.lookups.listDeviceModel({ needed: true });
+    this.deviceModelList.set(reply?.data ?? []);
   }
 
   private async serviceBranchChange(): Promise<void> {

@@ -13,7 +13,7 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { MessageService } from '../../core/message.service';
 import { once } from '../../core/once';
 import { overlayClose, Overlays } from '../../core/overlays';
-import { Server } from '../../core/server';
+import { Server, type CallOptions } from '../../core/server';
 import { UserService } from '../../core/user.service';
 import { WorkStatusGroups } from '../../core/work-order';
 import { DateRange } from '../../shared/date-range';
@@ -162,8 +162,8 @@ export class WorkFilterModal implements OnInit {
   ngOnInit(): void {
     void this.loadDemanders();
     void this.loadWorkTypes();
-    void this.load('/api/wendro/work-source/list', this.sourceList);
-    void this.load('/api/wendro/work-status/list', this.allStatuses);
+    void this.load('/api/wendro/work-source/list', this.sourceList, { needed: true });
+    void this.load('/api/wendro/work-status/list', this.allStatuses, { needed: true });
   }
 
   protected change(part: Partial<WorkFilter>): void {
@@ -175,7 +175,7 @@ export class WorkFilterModal implements OnInit {
     this.record.set(newWorkFilter());
   }
 
-  private async loadDemanders(): Promise<void> {
+  private async loadDemanders(options?: CallOptions): Promise<void> {
     const { corpId = '', corpName = '', serviceProvider, deviceUser } = this.currentCorp();
     // Unknown until the corporation's roles have come.
     const fixed = serviceProvider !== undefined && ![serviceProvider, deviceUser].includes('Y');
@@ -184,7 +184,7 @@ export class WorkFilterModal implements OnInit {
       this.change({ demander });
       this.demanderCorpList.set([demander]);
     } else {
-      await this.load('/api/wendro/demander/list', this.demanderCorpList);
+      await this.load('/api/wendro/demander/list', this.demanderCorpList, options);
     }
   }
 
@@ -204,14 +204,18 @@ export class WorkFilterModal implements OnInit {
     this.change({ workTypes: offered.filter(({ code }) => chosen?.includes(code)) });
   }
 
-  private async load<Row>(path: string, rows: WritableSignal<readonly Row[]>): Promise<void> {
-    const reply = await this.server.get<Row[] | null>(path);
-    rows.set(reply?.data ?? []);
+  private async load<Row>(
+    path: string,
+    rows: WritableSignal<readonly Row[]>,
+    options?: CallOptions,
+  ): Promise<void> {
+    const reply = await this.server.get<Row[] | null>(path, options);
+    if (reply) rows.set(reply.data ?? []);
   }
 
   protected readonly selectDemander = once(async (event: Event) => {
     // On a weak network they may still be on their way, or lost.
-    if (!this.demanderCorpList().length) await this.loadDemanders();
+    if (!this.demanderCorpList().length) await this.loadDemanders({ busy: true });
     const demander = await this.overlays.openPopover(
       DemanderPopover,
       { demanderCorpList: this.demanderCorpList() },
