@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import { Component, computed, effect, inject, signal, viewChild } from '@angular/core';
 import { NonNullableFormBuilder, ReactiveFormsModule, type ValidatorFn } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -13,6 +13,7 @@ import { once } from '../core/once';
 import { onPageOpen } from '../core/page-open';
 import { UserService } from '../core/user.service';
 import { PageHeader } from '../shared/page-header';
+import { preset } from '../shared/preset';
 import { SmsCountdown } from '../shared/sms-countdown';
 import { SmsCodeButton } from './sms-code-button';
 
@@ -128,8 +129,12 @@ export class ForgetPage {
   constructor() {
     onPageOpen(({ formSetting }) => {
       this.formSetting.set(!!formSetting);
+      this.form.reset();
+    });
+    // The signed-in user's own number may still be on its way.
+    effect(() => {
       const { mobile = '' } = this.userService.userInfo();
-      this.form.reset({ mobile: formSetting ? mobile : '' });
+      if (this.formSetting()) preset(this.form.controls.mobile, mobile);
     });
   }
 
