@@ -1,11 +1,11 @@
-import type { Page } from '@playwright/test';
+import type { Page, Route } from '@playwright/test';
 import { signIn } from '../gateway/session.ts';
 import { customers, deviceBranches } from '../gateway/world/customers.ts';
 import { files, pictures } from '../gateway/world/files.ts';
 import { users } from '../gateway/world/users.ts';
 import { works } from '../gateway/world/works.ts';
 import { WorkStatus } from '../src/app/core/work-order.ts';
-import { choose, expect, loseAnswer, scrollToEnd, tap, test } from './app.ts';
+import { choose, expect, leaveApp, loseAnswer, scrollToEnd, tap, test } from './app.ts';
 
 const machine = 'gateway/world/pictures/machine.jpg';
 
@@ -106,9 +106,15 @@ test('a dispatcher enters an order of a caller whom nobody knows yet', async ({
   await page.getByLabel('联系电话').fill('13800001234');
   await describe(page, '排队太久');
   const { length } = works;
-  await loseAnswer(page, '**/work-request/add');
+  // The phone ends the app while the order is on its way.
+  const keepAnswer = async (route: Route) => void (await route.fetch());
+  await page.route('**/work-request/add', keepAnswer, { times: 1 });
   await tap(page, '提交');
-
+  await expect.poll(() => works.length).toBe(length + 1);
+  await leaveApp(page);
+  await page.reload();
+  await expect(page.getByLabel('联系人')).toHaveValue('沈建');
+  await tap(page, '提交');
   await expect(page.getByText('工单提交成功～')).toBeVisible();
   expect(works).toHaveLength(length + 1);
   const customer = customers.find(({ customCorpName }) => customCorpName === '莫干山银行');

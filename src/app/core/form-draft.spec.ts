@@ -8,6 +8,7 @@ import { Router } from '@angular/router';
 import { keyValueStore } from '../platform/key-value-store';
 import { calledAway } from './called-away';
 import { FormDraft } from './form-draft';
+import { Server } from './server';
 import { TokenService } from './token.service';
 import { UserService } from './user.service';
 
@@ -15,6 +16,7 @@ const stored = new Map<string, unknown>();
 let token: string | undefined;
 let userId: string | undefined;
 let typed: string | undefined;
+const unsure = new Map<string, number>();
 /** What came with the navigation that has left the page. */
 let info: unknown;
 
@@ -22,6 +24,7 @@ beforeEach(() => {
   stored.clear();
   token = 'valid';
   userId = '1001';
+  unsure.clear();
   vi.spyOn(keyValueStore, 'get').mockImplementation(async (key) => stored.get(key) as never);
   vi.spyOn(keyValueStore, 'set').mockImplementation(
     async (key, value) => void stored.set(key, value),
@@ -29,6 +32,7 @@ beforeEach(() => {
   TestBed.configureTestingModule({
     providers: [
       { provide: Router, useValue: { lastSuccessfulNavigation: () => ({ extras: { info } }) } },
+      { provide: Server, useValue: { unsure } },
       { provide: TokenService, useValue: { get: () => ({ token }) } },
       { provide: UserService, useValue: { userInfo: () => ({ userId }) } },
     ],
@@ -39,7 +43,7 @@ afterEach(() => vi.restoreAllMocks());
 /** Opens the form's page; gives what was kept for it, and what leaves it. */
 async function openPage() {
   const page = createEnvironmentInjector([], TestBed.inject(EnvironmentInjector));
-  const draft = runInInjectionContext(page, () => new FormDraft(() => typed));
+  const draft = runInInjectionContext(page, () => new FormDraft(() => typed, '/add'));
   return { kept: await draft.open('finish 7'), leave: () => page.destroy(), draft };
 }
 
@@ -105,4 +109,17 @@ it('keeps nothing as long as it isn’t known whose it would be', async () => {
   await openPage();
   goToBackground();
   expect((await openPage()).kept).toBeUndefined();
+});
+
+it('remembers that the form was on its way when the phone ended the app', async () => {
+  typed = 'a new order';
+  await openPage();
+  unsure.set('/add', 7);
+  await vi.waitFor(() => {
+    goToBackground();
+    expect(stored.size).toBe(1);
+  });
+  unsure.clear();
+  await openPage();
+  expect(unsure.get('/add')).toBe(7);
 });

@@ -3,6 +3,7 @@ import { Router } from '@angular/router';
 import { onPause } from '../platform/app-state';
 import { keyValueStore } from '../platform/key-value-store';
 import { calledAway } from './called-away';
+import { Server } from './server';
 import { TokenService } from './token.service';
 import { UserService } from './user.service';
 
@@ -12,6 +13,12 @@ const keptKeys = keyValueStore.keys().then(
   () => undefined,
 );
 
+interface Kept<Value> {
+  value: Value;
+  /** Since when it isn't known whether the server has taken the form. */
+  sentSince?: number;
+}
+
 /**
  * Keeps what a long form holds while the app is in the background, since the phone may end it there,
  * and when the session ends or a notification leads elsewhere. Once the user has left the form by
@@ -19,16 +26,25 @@ const keptKeys = keyValueStore.keys().then(
  */
 export class FormDraft<Value> {
   private readonly router = inject(Router);
+  private readonly unsure = inject(Server).unsure;
   private readonly tokens = inject(TokenService);
   private readonly userInfo = inject(UserService).userInfo;
   private key = '';
   private isSending = false;
+  private sentSince?: number;
 
-  /** `read` gives what the form holds, undefined as long as it isn't filled in itself. */
-  constructor(read: () => Value | undefined) {
+  /**
+   * `read` gives what the form holds, undefined as long as it isn't filled in itself. `adds`: where it
+   * is sent, if the server would have it twice when the answer got lost and the kept form is sent again.
+   */
+  constructor(
+    read: () => Value | undefined,
+    private readonly adds = '',
+  ) {
     const save = () => {
       const value = read();
-      if (this.key && value) write(this.key, value);
+      const sentSince = this.unsure.get(this.adds) ?? this.sentSince;
+      if (this.key && value) write(this.key, { value, sentSince });
     };
     const stop = onPause(save);
     inject(DestroyRef).onDestroy(() => {
@@ -47,12 +63,16 @@ export class FormDraft<Value> {
     this.key = `draft ${userId} ${name}`;
     const keys = await keptKeys;
     if (keys && !keys.has(this.key)) return undefined;
-    return keyValueStore.get<Value>(this.key).catch(() => undefined);
+    const kept = await keyValueStore.get<Kept<Value>>(this.key).catch(() => undefined);
+    // Then the server is first asked whether it has it.
+    if (kept?.sentSince) this.unsure.set(this.adds, kept.sentSince);
+    return kept?.value;
   }
 
   /** Takes what sends the form: until the server has it, it's kept even if the user leaves. */
   async sent<Reply>(answer: Promise<Reply>): Promise<Reply> {
     this.isSending = true;
+    this.sentSince = this.unsure.get(this.adds);
     const reply = await answer;
     this.isSending = false;
     if (reply) this.drop();
@@ -61,12 +81,12 @@ export class FormDraft<Value> {
 
   /** The form has been sent. */
   drop(): void {
-    if (this.key) write(this.key, undefined);
+    if (this.key) write(this.key);
     this.key = '';
   }
 }
 
-function write(key: string, value: unknown): void {
+function write(key: string, value?: Kept<unknown>): void {
   void keptKeys.then((keys) => keys?.add(key));
   keyValueStore.set(key, value).catch(console.warn);
 }

@@ -53,7 +53,7 @@ export class Server {
   private readonly messages = inject(MessageService);
   private readonly tokens = inject(TokenService);
   /** Since when it isn't known whether the server has taken what was sent to an address. */
-  private readonly unsure = new Map<string, number>();
+  readonly unsure = new Map<string, number>();
 
   constructor() {
     // What is sent from another page is another thing.

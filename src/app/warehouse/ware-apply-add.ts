@@ -190,7 +190,7 @@ export class WareApplyAdd {
   private readonly background = new FormDraft<Kept>(() => {
     const entries = this.opened.data()?.entries();
     return entries && { ...entries, isDepotLoading: this.isDepotLoading() };
-  });
+  }, '/api/wms/ware-apply/add');
   private kept: Promise<Kept | undefined> = Promise.resolve(undefined);
   protected readonly chevronUp = chevronUp;
 
@@ -272,14 +272,14 @@ export class WareApplyAdd {
     if (failure) return this.messages.presentToast(failure);
     const { id } = this;
     if (this.edits) {
-      if (!(await this.service.editApply(id, draft.editedApply()))) return;
-      this.background.drop();
+      const changing = this.service.editApply(id, draft.editedApply());
+      if (!(await this.background.sent(changing))) return;
       void this.messages.presentToast('物料申请修改成功等待审核！');
       publish(WareApplyTopics.ViewPageChanged);
       await this.leave('/wms/ware-apply-view', { id });
     } else {
-      if (!(await this.service.addApply(id, draft.newApply()))) return;
-      this.background.drop();
+      const adding = this.service.addApply(id, draft.newApply());
+      if (!(await this.background.sent(adding))) return;
       void this.messages.presentToast('物料申请成功！');
       publish(WorkTopics.WorkDetailPageChanged);
       await this.leave('/wendro/work-detail', { workId: id });

@@ -89,3 +89,15 @@ it('what the user enters while a depot is loading stays', () => {
     receiveAddress: '江南大道 1 号',
   });
 });
+
+it('a request that was kept shows the present stock', () => {
+  const kept = new WareApplyDraft(prepared, wares);
+  kept.setWareNumber(2, 1);
+  const now = wares.map((ware) => ({ ...ware, depotBalance: 0 }));
+  const draft = new WareApplyDraft(prepared, now);
+  draft.restore(kept.entries());
+  expect(draft.wares()).toEqual([
+    { ...now[0], qty: 0 },
+    { ...now[1], qty: 2 },
+  ]);
+});

@@ -45,8 +45,12 @@ export class WareApplyDraft {
   }
 
   restore({ fields, wares }: WareApplyEntries): void {
+    const isSameDepot = fields.receiveDepot?.id === this.form.value.receiveDepot?.id;
     this.form.patchValue(fields);
-    this.wares.set(wares);
+    if (!isSameDepot) return this.wares.set(wares);
+    // Its stock may have changed meanwhile.
+    const asked = new Map(wares?.map(({ code, qty }) => [code, qty]));
+    this.offer(this.wares(), ({ code }) => asked.get(code) ?? 0);
   }
 
   /** The order that needs the parts. */

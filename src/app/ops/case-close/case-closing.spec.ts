@@ -16,6 +16,7 @@ async function close({
   isPartReplace = 'N',
   confirms = true,
   leaves = false,
+  rulesAnswered = true,
 }) {
   const seen: string[] = [];
   const router = { url: '/kl/work/case-finish' };
@@ -44,8 +45,13 @@ async function close({
     machinePropertyList: () => [],
     devicePhotos: { form: new FormGroup({}) },
     receiptPhotos: { form: new FormGroup({}) },
-    traceRules: { isThere: async () => true, value: () => [] },
-    done: () => seen.push('done'),
+    // Refused, or not there yet.
+    traceRules: {
+      answered: () => rulesAnswered,
+      isThere: async () => false,
+      value: () => undefined,
+    },
+    sent: (answer: unknown) => answer,
     renew: async () => undefined,
   };
   const tell = async (text: string) => void seen.push(text);
@@ -76,7 +82,7 @@ async function close({
 }
 
 const sure = '确定需要关闭本CASE吗？';
-const closed = [`? ${sure}`, 'finishCaseSubmit', 'done', '关闭成功'];
+const closed = [`? ${sure}`, 'finishCaseSubmit', '关闭成功'];
 const noParts = `? 【是否存在备件更换情况】为“是”，但未添加备件更换信息。\r\n${sure}`;
 const partsFirst = '添加备件更换记录后请上传CASE照片';
 
@@ -100,6 +106,7 @@ it.each<[string, Parameters<typeof close>[0], string[]]>([
   ],
   ['the user has gone elsewhere meanwhile', { leaves: true }, []],
   ['the user thinks again', { confirms: false }, [`? ${sure}`]],
+  ['the rules of its follow-up got lost', { rulesAnswered: false }, []],
   ['the last check is never answered', { answers: { closeCaseOtherCheck: undefined } }, []],
   ['the close is refused', { answers: { finishCaseSubmit: undefined } }, [`? ${sure}`]],
   [

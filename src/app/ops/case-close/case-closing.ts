@@ -62,8 +62,7 @@ export class CaseClosing {
     ];
     if (!(await messages.presentConfirm(question.filter(Boolean).join('\r\n')))) return;
 
-    if (!(await this.submitData(workCode, record))) return void finish.renew();
-    finish.done();
+    if (!(await finish.sent(this.submitData(workCode, record)))) return void finish.renew();
     void messages.presentToast('关闭成功');
     this.steps.changed();
     void this.checkPosition(workCode);
@@ -84,7 +83,8 @@ export class CaseClosing {
   private async checkData(): Promise<boolean> {
     const { finish } = this;
     const { form, traceRules } = finish;
-    if (!(await traceRules.isThere())) return false;
+    // Where the server refuses to tell them, there is nothing to choose.
+    if (!traceRules.answered() && !(await traceRules.isThere())) return false;
     for (const part of [form, finish.devicePhotos.form, finish.receiptPhotos.form]) {
       if (!(await this.check.passes(part))) return false;
     }

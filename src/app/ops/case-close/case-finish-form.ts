@@ -189,9 +189,9 @@ export class CaseFinishForm {
     return { entered: entriesIn(this.form), machines: Object.fromEntries(machines) };
   }
 
-  /** The CASE is closed: nothing of the form is kept. */
-  done(): void {
-    this.draft.drop();
+  /** Takes what closes the CASE: then nothing of the form is kept. */
+  sent<Reply>(answer: Promise<Reply>): Promise<Reply> {
+    return this.draft.sent(answer);
   }
 }
 

@@ -387,7 +387,8 @@ export class CasePictures {
 
   private async submitWithoutUpload(answers: NoPhotoReason): Promise<void> {
     const body = { ...answers, ycaseId: this.workCode };
-    const reply = await this.server.post(`${root}/addNoPhotoReason`, body, { busy: true });
+    const telling = this.server.post(`${root}/addNoPhotoReason`, body, { busy: true });
+    const reply = await this.draft.sent(telling);
     if (!reply) return;
     void this.messages.presentToast(reply.msg);
     publish(KlWorkTopic.NotAuditCasePicListPageChanged);

@@ -173,11 +173,11 @@ export class CaseAdd {
   }
 
   private async doAddCase(request: CaseAddRequest): Promise<void> {
-    const reply = await this.server.post('/api/wendro/kl/atmcase/addCaseSubmit', request, {
+    const adding = this.server.post('/api/wendro/kl/atmcase/addCaseSubmit', request, {
       busy: true,
       found: () => this.findAdded(request),
     });
-    if (!reply) return;
+    if (!(await this.form.draft.sent(adding))) return;
     void this.messages.presentToast('新建CASE成功！');
     this.steps.changed();
     await this.nav.navigateBack('/home/wendro');

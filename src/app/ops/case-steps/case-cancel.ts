@@ -112,9 +112,8 @@ export class CaseCancel {
       modTime: this.step.data()?.work?.modTime,
     };
     const isCanceled = (work: AtmCase) => work.workStatusName === CaseStatus.CANCELED;
-    if (!(await this.steps.send('cancelCaseSubmit', body, isCanceled, ''))) {
-      return void this.step.record.reload();
-    }
+    const canceling = this.steps.send('cancelCaseSubmit', body, isCanceled, '');
+    if (!(await this.step.draft.sent(canceling))) return void this.step.record.reload();
     void this.messages.presentToast('取消成功');
     await this.steps.showCase(workCode);
   });

@@ -152,7 +152,7 @@ export class CaseMod {
     const workCode = this.step.workCode();
     const body = toCaseModRequest(this.form.values, work, workCode);
     const before = this.step.data()?.caseTraceDtoList?.length ?? 0;
-    const reply = await this.steps.send(
+    const changing = this.steps.send(
       'modCaseSubmit',
       body,
       ({ serviceRequest, planArriveTime }, traces) =>
@@ -161,6 +161,6 @@ export class CaseMod {
         toMinute(planArriveTime) === body.planArriveTime,
       '',
     );
-    if (reply) await this.steps.showResult(workCode, 'mod');
+    if (await this.step.draft.sent(changing)) await this.steps.showResult(workCode, 'mod');
   });
 }

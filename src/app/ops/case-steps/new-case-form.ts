@@ -47,7 +47,7 @@ const root = '/api/wendro/kl/work-baseinfo';
 /** A new CASE while the user fills it in. */
 export class NewCaseForm extends CaseForm {
   private readonly server = inject(Server);
-  private readonly draft = new EntryDraft(this.form);
+  readonly draft = new EntryDraft(this.form);
 
   /** The state of the machines' warranty, and all states that there are. */
   private readonly warranty = new PageRecord<{ state: string; states: WarrantyStatus[] }>(

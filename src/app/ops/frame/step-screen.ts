@@ -23,16 +23,17 @@ export class StepScreen<Data> {
   readonly opened = signal<PageQuery>({});
   readonly record: PageRecord<Data>;
   readonly data: Signal<Data | undefined>;
+  readonly draft: EntryDraft;
 
   constructor(load: Load<Data>, form: FormGroup, known: (data: Data) => object = () => ({})) {
     this.record = new PageRecord((options) => load(this.opened(), options));
     this.data = this.record.data.asReadonly();
     const { routeConfig } = inject(ActivatedRoute);
-    const draft = new EntryDraft(form);
+    this.draft = new EntryDraft(form);
     onPageOpen((query) => {
       this.opened.set(query);
       form.reset();
-      void draft.restore(`${routeConfig?.path} ${JSON.stringify(query)}`);
+      void this.draft.restore(`${routeConfig?.path} ${JSON.stringify(query)}`);
       void this.record.open();
     });
     effect(() => {

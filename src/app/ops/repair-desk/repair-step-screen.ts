@@ -40,7 +40,8 @@ export class RepairStepScreen<Data extends StepData = StepData> extends StepScre
     const { serviceId } = this.opened();
     const { modTime } = this.data() ?? {};
     const sent = { serviceId, modTime, ...body };
+    const taking = this.steps.take(this.name, this.repair(), sent, taken);
     // Somebody else may have changed the request: the user sees it, and can send his form again.
-    if (!(await this.steps.take(this.name, this.repair(), sent, taken))) void this.record.reload();
+    if (!(await this.draft.sent(taking))) void this.record.reload();
   }
 }

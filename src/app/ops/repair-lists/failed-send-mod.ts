@@ -158,12 +158,12 @@ export class FailedSendMod {
     if (!(await this.check.passes(this.form))) return;
     const { bxSendCreateFailDto: send, modTime } = this.data();
     const { tranID = '' } = this.step.opened();
-    const reply = await this.server.post<unknown>(
+    const sending = this.server.post<unknown>(
       '/api/wendro/kl/repair/modBxSendCreateFailSubmit',
       { ...this.form.getRawValue(), tranID, facAppNo: send?.facAppNo, serviceID: 1, modTime },
       { busy: true, found: () => this.findSent(tranID) },
     );
-    if (!reply) return void this.step.record.reload();
+    if (!(await this.step.draft.sent(sending))) return void this.step.record.reload();
     await this.nav.navigateBack('/kl/orvb/bxsend-create-fail/list');
   });
 

@@ -239,13 +239,18 @@ export class RequestPage {
   protected readonly fields = this.request.form.controls;
   private readonly customFields = viewChild.required(CustomFieldForm);
   protected readonly customData = signal<CustomFieldData[]>([]);
-  private readonly draft = new FormDraft<Kept>(() =>
-    this.request.form.dirty
-      ? {
-          entered: this.request.form.getRawValue(),
-          customFields: this.customFields().customFieldDataList(),
-        }
-      : undefined,
+  private readonly address = this.request.supplement
+    ? '/api/wendro/work-finish/engineer/supplement'
+    : '/api/wendro/work-request/add';
+  private readonly draft = new FormDraft<Kept>(
+    () =>
+      this.request.form.dirty
+        ? {
+            entered: this.request.form.getRawValue(),
+            customFields: this.customFields().customFieldDataList(),
+          }
+        : undefined,
+    this.address,
   );
 
   protected readonly workTypes = computed(() =>
@@ -288,16 +293,13 @@ export class RequestPage {
         demanderCorpName: demander.dirty ? demander.value?.name : undefined,
       }),
     };
-    const [address, type] = this.request.supplement
-      ? ['/api/wendro/work-finish/engineer/supplement', 'supplement']
-      : ['/api/wendro/work-request/add', 'add'];
-    const adding = this.server.post<string>(address, body, {
+    const adding = this.server.post<string>(this.address, body, {
       busy: true,
       found: (since) => this.added.find(body, since),
     });
     const reply = await this.draft.sent(adding);
     if (!reply) return;
-    await this.steps.showResult(reply.data, type);
+    await this.steps.showResult(reply.data, this.request.supplement ? 'supplement' : 'add');
   });
 
   private passes(): Promise<boolean> {

@@ -240,6 +240,16 @@ it('an address that was not found before the phone ended the app is still looked
   await vi.waitFor(() => expect(again.form.value.finishAddress).toBe('庆春东路 66 号'));
 });
 
+it('what the order has learnt since stays, but for what was entered', async () => {
+  const finish = await open();
+  finish.form.patchValue({ contactName: '金伟民' });
+  const kept = finish.toDraft();
+  TestBed.resetTestingModule();
+  const helpers = [{ engineerId: '1003', engineerName: '张磊' }];
+  const again = await open({ togetherEngineerList: helpers }, { kept });
+  expect(again.form.value).toMatchObject({ contactName: '金伟民', helpers });
+});
+
 it('a mistyped serial number takes away nothing that the order came with', async () => {
   const finish = await open();
   const enter = (serials: string, found?: object) => {

@@ -56,6 +56,8 @@ export class FinishForm {
   readonly isEdit = !!inject(ActivatedRoute).snapshot.data['isEdit'];
   private workId = '';
   private kept: Promise<FinishDraft | undefined> = Promise.resolve(undefined);
+  /** What the order has filled in: it comes anew, and isn't kept. */
+  private begun: Record<string, unknown> = {};
   readonly record = new PageRecord<WorkDetail>(() => this.load());
   /** The order, once its data stand in the form. */
   readonly work = signal<WorkDetail | undefined>(undefined);
@@ -134,6 +136,7 @@ export class FinishForm {
   private enter(work: WorkDetail, kept?: FinishDraft): void {
     this.work.set(work);
     this.form.reset(this.isEdit ? storedEntriesOf(work) : entriesOf(work));
+    this.begun = this.form.getRawValue();
     if (this.isEdit) {
       this.files.getFileConfigList(work);
       this.signature.open(work);
@@ -250,10 +253,13 @@ export class FinishForm {
 
   /** The custom fields are those that were put back, as long as they aren't shown. */
   toDraft(customFields: readonly CustomFieldData[] = this.customFields()): FinishDraft {
-    const entered = this.form.getRawValue();
-    const { fileList } = entered.pictures;
+    const { pictures, ...fields } = this.form.getRawValue();
+    const entered = Object.entries(fields).filter(([name, value]) => value !== this.begun[name]);
     return {
-      entered: { ...entered, pictures: { fileList, groups: this.files.entered() } },
+      entered: {
+        ...Object.fromEntries(entered),
+        pictures: { fileList: pictures.fileList, groups: this.files.entered() },
+      },
       customFields,
     };
   }

@@ -163,7 +163,10 @@ export class PartReplace implements OnInit {
 
   protected readonly list = signal<readonly Replacement[]>([]);
   /** The phone may end the app while its camera takes the photo of an old part. */
-  private readonly draft = new FormDraft(() => this.list().map((entry) => entry.toDraft()));
+  private readonly draft = new FormDraft(
+    () => ({ list: this.list().map((entry) => entry.toDraft()), savedBefore: this.savedBefore }),
+    '/api/wendro/work-ware/replace/batchAdd',
+  );
   /** What the server had when the first try to save began. */
   private savedBefore?: readonly WareReplaceDto[];
 
@@ -178,7 +181,8 @@ export class PartReplace implements OnInit {
 
   async ngOnInit(): Promise<void> {
     const kept = await this.draft.open(`parts ${this.workId()} ${this.ifWmsDemander()}`);
-    this.list.update((list) => [...(kept ?? []).map(Replacement.ofDraft), ...list]);
+    this.savedBefore = kept?.savedBefore;
+    this.list.update((list) => [...(kept?.list ?? []).map(Replacement.ofDraft), ...list]);
   }
 
   protected readonly addReplace = once(async () => {

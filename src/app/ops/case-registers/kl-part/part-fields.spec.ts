@@ -377,4 +377,12 @@ describe('a replaced part', () => {
     expect(form.shown).toEqual(expect.arrayContaining(shown));
     expect(form.asked).toEqual(asked);
   });
+
+  it('goes on with the stock from which the part was chosen', async () => {
+    const kept = { partCode: 'ordinary', replaceType: 0, replaceSource: 1, engineerId: 'E1' };
+    const chosen = { storeStatus: 10, selectNewPart: 'D1||n1||b1', newPartId: 'n1' };
+    const form = await filled({ ...withStock, partReplaceModDto: { ...kept, ...chosen } }, []);
+    expect(form.values).toMatchObject(chosen);
+    expect(form.optionsOf('selectNewPart')).toEqual(['n1 b1']);
+  });
 });

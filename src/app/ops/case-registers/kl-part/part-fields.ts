@@ -83,7 +83,7 @@ export class PartFields {
     if (stored) {
       if ((this.values.replaceSource ?? FROM_DEPOT) !== FROM_DEPOT) this.asked.upDepot = false;
       if (stored.partReplaceId) this.showStoredVendorPart();
-      else this.showKeptVendorPart();
+      else this.showKeptRecord();
     } else {
       this.resetVendorPart();
     }
@@ -171,6 +171,15 @@ export class PartFields {
     return !!this.partType && this.isFitting && this.values.replaceSource === FROM_DEPOT;
   }
 
+  private get canBeInStock(): boolean {
+    const { values } = this;
+    const { storeStatus, engineerId, carNo, partCode, replaceSource } = values;
+    const keeper =
+      (storeStatus === StoreStatus.ENGINEER && engineerId) ||
+      (storeStatus === StoreStatus.CAR && carNo);
+    return replaceSource === FROM_DEPOT && fitsPart(values) && !!partCode && !!keeper;
+  }
+
   private draw(): void {
     this.show(partGroups(this.values, this.choices, this.asked));
   }
@@ -244,15 +253,8 @@ export class PartFields {
 
   /** What the engineer or his car has of the part, as soon as all is known for it. */
   private findStock(): void {
-    const { values } = this;
-    if (!hasStockQuery(values)) return;
-    const { storeStatus, engineerId, carNo, partCode, replaceSource } = values;
-    const keeper =
-      (storeStatus === StoreStatus.ENGINEER && engineerId) ||
-      (storeStatus === StoreStatus.CAR && carNo);
-    if (replaceSource !== FROM_DEPOT || !fitsPart(values) || !partCode || !keeper) {
-      return this.clearStock();
-    }
+    if (!hasStockQuery(this.values)) return;
+    if (!this.canBeInStock) return this.clearStock();
     this.ask('stock', (stock) => {
       const { partType } = this;
       if (!stock?.length || partType === 'W') return;
@@ -374,12 +376,13 @@ export class PartFields {
   }
 
   /** A new record goes on as it was left: of some parts only the user knows whose they are. */
-  private showKeptVendorPart(): void {
+  private showKeptRecord(): void {
     const { isVendorPart, newBarCode } = this.values;
     const isVendors = isVendorPart === 'Y';
     this.asked.isVendorPart = this.canBeVendorPart && (this.partType === 'W' || !newBarCode);
     this.asked.isNeedReturn = this.asked.isVendorPart && isVendors;
     if (isVendors) this.findReplacedParts();
+    if (this.canBeInStock) this.findStock();
   }
 
   private showStoredVendorPart(): void {

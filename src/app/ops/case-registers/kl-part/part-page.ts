@@ -89,8 +89,9 @@ export class PartPage {
     (values) => this.partTypeOf(values),
     () => this.serverTime(),
   );
-  private readonly draft = new FormDraft<PartValues>(() =>
-    this.form.dirty ? this.form.getRawValue() : undefined,
+  private readonly draft = new FormDraft<PartValues>(
+    () => (this.form.dirty ? this.form.getRawValue() : undefined),
+    `${root}/addPartReplaceSubmit`,
   );
   protected readonly groups = signal<Field<PartField>[][]>([]);
   protected readonly fields = new PartFields(this.form, partLookUps(this.server), (groups) =>
