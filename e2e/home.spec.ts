@@ -121,6 +121,28 @@ test('an order that was opened from the home stands there in its new state', asy
   await expect(order).toHaveCount(0);
 });
 
+test('whoever goes back while an order is being checked is left in peace', async ({
+  page,
+  signInAs,
+}) => {
+  await signInAs('李伟');
+  await page.goto('/home');
+  const own = page.locator('app-main vek-work-item', { hasText: '李伟' });
+  await own.filter({ hasText: '服务中' }).first().click();
+  let renewed: Promise<unknown> | undefined;
+  await page.route('**/work/check', async (route) => {
+    await page.goBack();
+    await expect(page).toHaveURL(/\/home/);
+    renewed = page.waitForRequest('**/work-stat/user/status/count');
+    await route.continue();
+  });
+  const checked = page.waitForResponse('**/work/check');
+  await page.getByRole('button', { name: '服务', exact: true }).click();
+  await checked;
+  await renewed;
+  await expect(page).toHaveURL(/\/home/);
+});
+
 test('new work is led to its form by one choice, on a double tap and a weak network too', async ({
   page,
   signInAs,
@@ -251,11 +273,12 @@ test('the home that a dead line left empty fills by itself', async ({ page, sign
   await expect(page.locator('app-main vek-work-item')).not.toHaveCount(0);
 });
 
-/** Opens the app on a line so bad that the first screen no longer waits for what this call gives. */
-async function openWithout(page: Page, call: string, address: string): Promise<void> {
+/** Opens the app on a line so bad that its first screen comes before the corporations. */
+async function openWithoutCorps(page: Page, address: string): Promise<void> {
   await page.clock.install();
-  await page.route(`**/${call}`, (route) => route.abort(), { times: 1 });
-  const lost = page.waitForEvent('requestfailed', (request) => request.url().endsWith(call));
+  const corps = '**/corp-user/corp/list';
+  await page.route(corps, (route) => route.abort(), { times: 1 });
+  const lost = page.waitForEvent('requestfailed', (request) => request.url().includes('corp/list'));
   await page.goto(address);
   await lost;
   await page.clock.runFor(10_000);
@@ -267,14 +290,14 @@ test('a list that is opened before the corporation is known waits for it', async
   signInAs,
 }) => {
   await signInAs('李伟');
-  await openWithout(page, 'corp-user/corp/list', '/home/wendro');
+  await openWithoutCorps(page, '/home/wendro');
   await tile(page, '全部').click();
   await expect(page.locator('app-wendro-list ion-title')).toHaveText(/\([1-9]\d*\)$/);
 });
 
 test('the colleagues wait for the corporation too', async ({ page, signInAs }) => {
   await signInAs('李伟');
-  await openWithout(page, 'corp-user/corp/list', '/message/contact/colleague');
+  await openWithoutCorps(page, '/message/contact/colleague');
   await expect(page.locator('app-colleague ion-item')).not.toHaveCount(0);
 });
 
@@ -283,7 +306,16 @@ test("the maker's staff find all their work also before their rights are known",
   signInAs,
 }) => {
   await signInAs('赵磊');
-  await openWithout(page, 'user-right/list', '/home/wendro');
+  await page.clock.install();
+  let answer = () => {};
+  const tapped = new Promise<void>((resolve) => (answer = resolve));
+  await page.route('**/user-right/list', (route) => tapped.then(() => route.continue()));
+  const asked = page.waitForRequest('**/user-right/list');
+  await page.goto('/home/wendro');
+  await asked;
+  await page.clock.runFor(10_000);
+  await page.clock.resume();
   await tile(page, '全部').click();
+  answer();
   await expect(page).toHaveURL(/\/wendro\/menu-group/);
 });
