@@ -1,4 +1,4 @@
-import { inject, Service } from '@angular/core';
+import { inject, linkedSignal, Service } from '@angular/core';
 import { environment } from '../../../environments/environment';
 import type { ViewFile } from '../../core/file';
 import { path } from '../../core/server';
@@ -13,13 +13,20 @@ export interface StoredPicture {
 @Service()
 export class PictureUrls {
   private readonly userService = inject(UserService);
+  /** Who looks at them. At the end of his session, his pages still stand for a moment. */
+  private readonly viewer = linkedSignal<{ corpId?: string; userId?: string }, string>({
+    source: () => ({
+      corpId: this.userService.currentCorp().corpId,
+      userId: this.userService.userInfo().userId,
+    }),
+    computation: ({ corpId = '', userId = '' }, last) =>
+      userId || !last ? path`/corpId/${corpId}/userId/${userId}` : last.value,
+  });
 
   /** Up to the file id: `of('file/showQmxCaseImg')`; some also want to know the `serviceId`. */
   of(endpoint: string, serviceId?: string): string {
-    const { corpId = '' } = this.userService.currentCorp();
-    const { userId = '' } = this.userService.userInfo();
     const service = serviceId ? path`/serviceId/${serviceId}` : '';
-    return `${environment.server_url}/api/wendro/kl/${endpoint}${path`/corpId/${corpId}/userId/${userId}`}${service}/fileId/`;
+    return `${environment.server_url}/api/wendro/kl/${endpoint}${this.viewer()}${service}/fileId/`;
   }
 
   files(
