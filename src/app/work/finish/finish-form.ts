@@ -3,6 +3,7 @@ import { toSignal } from '@angular/core/rxjs-interop';
 import type { AbstractControl } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { map } from 'rxjs';
+import { afterPaint } from '../../core/after-paint';
 import { firstAnswer } from '../../core/first-answer';
 import { FormValidators } from '../../core/form-validators';
 import { BaiduMapService } from '../../core/map.service';
@@ -143,8 +144,10 @@ export class FinishForm {
     } else {
       this.files.open(work, kept?.entered.pictures?.groups);
       this.signature.open();
-      void this.loadImplementFees(work);
-      void this.locate();
+      afterPaint(() => {
+        void this.loadImplementFees(work);
+        void this.locate();
+      });
     }
     if (kept) {
       this.form.patchValue(kept.entered);
@@ -153,7 +156,7 @@ export class FinishForm {
       this.signature.restored();
     }
     this.customFields.set(kept?.customFields ?? work.customFieldDataList ?? []);
-    void this.loadServiceItems({ needed: true });
+    afterPaint(() => void this.loadServiceItems({ needed: true }));
   }
 
   /** Also tried again when the user taps on the row while it has nothing to offer. */
