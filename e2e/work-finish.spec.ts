@@ -28,6 +28,13 @@ async function start(page: Page, { workId }: Work, step: string): Promise<void> 
   await tap(page, step);
 }
 
+/** Opens the form of an order that is being served. */
+async function openFinish(page: Page): Promise<Work> {
+  const work = workOf('1', { workStatus: WorkStatus.IN_SERVICE, workType: '101' });
+  await start(page, work, '服务');
+  return work;
+}
+
 /** A row of the form. */
 function row(page: Page, label: string) {
   return page.locator('app-wendro-work-to-locale-finish').getByText(label, { exact: true });
@@ -47,13 +54,12 @@ async function chooseNow(page: Page, label: string): Promise<void> {
   await expect(page.locator('app-date-time-picker')).toHaveCount(0);
 }
 
+test.beforeEach(({ signInAs }) => signInAs('李伟'));
+
 test('an engineer finishes an order on site; nothing that he entered gets lost on the way', async ({
   page,
-  signInAs,
 }) => {
-  await signInAs('李伟');
-  const work = workOf('1', { workStatus: WorkStatus.IN_SERVICE, workType: '101' });
-  await start(page, work, '服务');
+  const work = await openFinish(page);
   await expect(row(page, '客户签名')).toBeVisible();
   await tap(page, '提交');
   await expect(page.getByText('服务开始时间:为必填项')).toBeVisible();
@@ -100,9 +106,7 @@ test('an engineer finishes an order on site; nothing that he entered gets lost o
 
 test('the form needs no second round trip: its order comes while the way there is checked', async ({
   page,
-  signInAs,
 }) => {
-  await signInAs('李伟');
   const work = workOf('1', { workStatus: WorkStatus.IN_SERVICE, workType: '101' });
   await page.goto(`/wendro/work-detail?workId=${work.workId}`);
   const step = page.getByRole('button', { name: '服务', exact: true });
@@ -118,9 +122,7 @@ test('the form needs no second round trip: its order comes while the way there i
 
 test('a finish that the office has refused is mended with what was entered before', async ({
   page,
-  signInAs,
 }) => {
-  await signInAs('李伟');
   const work = workOf('1', {
     workStatus: WorkStatus.CLOSED,
     finishCheckStatus: 3,
@@ -151,11 +153,8 @@ test('a finish that the office has refused is mended with what was entered befor
 
 test('what was kept of a report that has gone out does not cover the stored one', async ({
   page,
-  signInAs,
 }) => {
-  await signInAs('李伟');
-  const work = workOf('1', { workStatus: WorkStatus.IN_SERVICE, workType: '101' });
-  await start(page, work, '服务');
+  const work = await openFinish(page);
   await page.getByLabel('服务情况').fill('更换读卡模块');
   await leaveApp(page);
   // It had been sent, and the office has refused it.
@@ -165,8 +164,7 @@ test('what was kept of a report that has gone out does not cover the stored one'
   await expect(page.getByLabel('服务情况')).toHaveValue(finishDescription);
 });
 
-test('a missing signature is brought later', async ({ page, signInAs }) => {
-  await signInAs('李伟');
+test('a missing signature is brought later', async ({ page }) => {
   const work = workOf('1', {
     workStatus: WorkStatus.CLOSED,
     signatureStatus: AuditResult.SUPPLEMENT,
@@ -182,8 +180,7 @@ test('a missing signature is brought later', async ({ page, signInAs }) => {
   expect(work.signature).not.toBe('0');
 });
 
-test('an engineer settles an order from afar', async ({ page, signInAs }) => {
-  await signInAs('李伟');
+test('an engineer settles an order from afar', async ({ page }) => {
   const work = workOf('1', { workStatus: WorkStatus.TO_SERVICE, serviceMode: 2 });
   await start(page, work, '远程服务完成');
   const screen = page.locator('app-wendro-work-to-remote-finish');
@@ -201,8 +198,7 @@ test('an engineer settles an order from afar', async ({ page, signInAs }) => {
   });
 });
 
-test('an engineer enters a job that he has done without an order', async ({ page, signInAs }) => {
-  await signInAs('李伟');
+test('an engineer enters a job that he has done without an order', async ({ page }) => {
   await page.goto('/home/wendro');
   await page.getByText('补建工单').click();
   await expect(page.getByText('东海银行杭州分行')).toBeVisible();
@@ -241,9 +237,7 @@ test('an engineer enters a job that he has done without an order', async ({ page
 
 test('a finish that lacks what its demander asks for is refused, whoever sends it', async ({
   request,
-  signInAs,
 }) => {
-  await signInAs('李伟');
   const work = workOf('1', { workStatus: WorkStatus.IN_SERVICE, workType: '101' });
   const { workId, smallClass, brand, model, specification, customId, district } = work;
   const whole = {
