@@ -15,11 +15,11 @@ async function pick(page: Page, row: string, ...entries: string[]): Promise<void
 /** What a row holds. */
 function valueIn(page: Page, row: string): Promise<string | undefined> {
   return page
-    .locator('ion-item', { hasText: row })
+    .locator('.text-row', { hasText: row })
     .first()
     .evaluate((item) => {
       const typed = item.querySelector<HTMLInputElement>('ion-select, input, textarea');
-      return typed ? typed.value : item.querySelector('ion-note')?.textContent.trim();
+      return typed ? typed.value : item.querySelector('.value')?.textContent.trim();
     });
 }
 

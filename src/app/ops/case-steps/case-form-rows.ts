@@ -140,12 +140,6 @@ import { upgrades } from './case-options';
       }
     }
   `,
-  styles: `
-    /* The list goes on below them. */
-    :host(:not(:last-child)) ::ng-deep > :last-child > ion-item {
-      --inner-border-width: 0 0 0.55px 0;
-    }
-  `,
 })
 export class CaseFormRows {
   readonly of = input.required<'type' | 'site' | 'machines' | 'times' | 'software'>();

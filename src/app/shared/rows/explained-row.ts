@@ -1,7 +1,6 @@
 import { Component, input } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { IonInput } from '@ionic/angular/ion-input';
-import { IonItem } from '@ionic/angular/ion-item';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { FormRow, rowStyles } from './form-row';
@@ -10,9 +9,9 @@ import type { Option } from './select-row';
 /** A field with a word of explanation, or with long choices: label, explanation and value below each other. */
 @Component({
   selector: 'app-explained-row',
-  imports: [IonInput, IonItem, IonSelect, IonSelectOption, ReactiveFormsModule],
+  imports: [IonInput, IonSelect, IonSelectOption, ReactiveFormsModule],
   template: `
-    <ion-item>
+    <div class="text-row">
       <div class="all">
         <div [class.star]="required()">{{ label() }}</div>
         @if (explanation()) {
@@ -44,7 +43,7 @@ import type { Option } from './select-row';
           </ion-select>
         }
       </div>
-    </ion-item>
+    </div>
   `,
   styles: [
     rowStyles,

@@ -1,7 +1,6 @@
 import { Component, input } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { IonInput } from '@ionic/angular/ion-input';
-import { IonItem } from '@ionic/angular/ion-item';
 import { PasswordEye } from '../password-eye';
 import { FormRow, rowStyles } from './form-row';
 
@@ -11,9 +10,9 @@ export const passwordPattern = /^[!-_a-~]{6,20}$/;
 /** A password that is changed; the browser doesn't fill it in. */
 @Component({
   selector: 'app-password-row',
-  imports: [IonInput, IonItem, PasswordEye, ReactiveFormsModule],
+  imports: [IonInput, PasswordEye, ReactiveFormsModule],
   template: `
-    <ion-item>
+    <div class="text-row">
       <ion-input
         type="password"
         autocomplete="new-password"
@@ -26,7 +25,7 @@ export const passwordPattern = /^[!-_a-~]{6,20}$/;
       >
         <app-password-eye slot="end" />
       </ion-input>
-    </ion-item>
+    </div>
   `,
   styles: [
     rowStyles,

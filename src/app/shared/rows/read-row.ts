@@ -1,35 +1,26 @@
 import { booleanAttribute, Component, input } from '@angular/core';
-import { IonItem } from '@ionic/angular/ion-item';
-import { IonLabel } from '@ionic/angular/ion-label';
-import { IonNote } from '@ionic/angular/ion-note';
 
 /** A value among a form's rows that can't be changed there; instead of `value`, something can stand inside. */
 @Component({
   selector: 'app-read-row',
-  imports: [IonItem, IonLabel, IonNote],
   template: `
-    <ion-item>
+    <div class="text-row">
       @if (long()) {
-        <ion-label>
+        <div class="label-text">
           {{ label() }}
           <p>{{ value() }}</p>
-        </ion-label>
+        </div>
       } @else {
-        <ion-label [class.required]="required()">{{ label() }}</ion-label>
-        <ion-note slot="end">
+        <span class="label-text" [class.required]="required()">{{ label() }}</span>
+        <span class="value">
           <ng-content>{{ value() }}</ng-content>
-        </ion-note>
+        </span>
       }
-    </ion-item>
+    </div>
   `,
   styles: `
-    /* Ionic draws no line below an only child, which an item is in its row. */
-    :host(:not(:last-child)) ion-item {
-      --inner-border-width: 0 0 0.55px 0;
-    }
-
-    ion-item {
-      --background: #f7f9f8;
+    .text-row {
+      background: #f7f9f8;
     }
 
     p {

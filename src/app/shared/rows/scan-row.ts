@@ -3,7 +3,6 @@ import { ReactiveFormsModule } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonInput } from '@ionic/angular/ion-input';
-import { IonItem } from '@ionic/angular/ion-item';
 import { scanOutline } from 'ionicons/icons';
 import { ScanButton } from '../scanner/scan-button';
 import { FormRow, rowStyles } from './form-row';
@@ -11,9 +10,9 @@ import { FormRow, rowStyles } from './form-row';
 /** A code that is scanned or typed: it has the width of the row, below its label. */
 @Component({
   selector: 'app-scan-row',
-  imports: [IonButton, IonIcon, IonInput, IonItem, ReactiveFormsModule, ScanButton],
+  imports: [IonButton, IonIcon, IonInput, ReactiveFormsModule, ScanButton],
   template: `
-    <ion-item>
+    <div class="text-row">
       <ion-input
         labelPlacement="stacked"
         [class.required]="required()"
@@ -27,7 +26,7 @@ import { FormRow, rowStyles } from './form-row';
         <ion-icon slot="start" aria-hidden="true" [icon]="scanOutline" />
         扫码
       </ion-button>
-    </ion-item>
+    </div>
   `,
   styles: [
     rowStyles,

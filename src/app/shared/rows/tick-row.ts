@@ -1,18 +1,17 @@
 import { Component } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { IonCheckbox } from '@ionic/angular/ion-checkbox';
-import { IonItem } from '@ionic/angular/ion-item';
 import { FormRow, rowStyles } from './form-row';
 
 /** Yes or no. */
 @Component({
   selector: 'app-tick-row',
-  imports: [IonCheckbox, IonItem, ReactiveFormsModule],
+  imports: [IonCheckbox, ReactiveFormsModule],
   template: `
-    <ion-item>
+    <div class="text-row">
       <ion-checkbox mode="md" [formControl]="control()">{{ label() }}</ion-checkbox>
-    </ion-item>
+    </div>
   `,
-  styles: rowStyles,
+  styles: [rowStyles, 'ion-checkbox { width: 100%; }'],
 })
 export class TickRow extends FormRow<boolean> {}
