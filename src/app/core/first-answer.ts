@@ -2,15 +2,27 @@ import { inject } from '@angular/core';
 import { Router } from '@angular/router';
 
 /**
- * On a weak line every round trip counts: what a screen begins with can be asked for while the way
- * there is still being checked. The page before hands it over, `navigateForward(…, { info: load() })`,
- * and takes `load` from where the screen has it. Later loads ask again.
+ * What a screen begins with can be asked for on the way there, while that is still being checked. The
+ * page before hands it over, `navigateForward(…, { info: await soon(load()) })`, and takes `load` from
+ * where the screen has it. Later loads ask again.
  */
-export function firstAnswer<Id, Answer>(load: (id: Id) => Promise<Answer>): typeof load {
-  let ahead = inject(Router).currentNavigation()?.extras.info as Promise<Answer> | undefined;
-  return (id) => {
-    const answer = ahead ?? load(id);
+export function firstAnswer<Args extends unknown[], Answer>(
+  load: (...args: Args) => Promise<Answer>,
+): typeof load {
+  let ahead = inject(Router).currentNavigation()?.extras.info as Ahead<Answer> | undefined;
+  return (...args) => {
+    const answer = ahead?.answer ?? load(...args);
     ahead = undefined;
     return answer;
   };
+}
+
+interface Ahead<Answer> {
+  answer: Promise<Answer>;
+}
+
+/** Waits a moment for the answer: a screen that has it when it opens is drawn only once. */
+export async function soon<Answer>(answer: Promise<Answer>): Promise<Ahead<Answer>> {
+  await Promise.race([answer, new Promise((opens) => setTimeout(opens, 50))]);
+  return { answer };
 }

@@ -87,6 +87,6 @@ export class FormDraft<Value> {
 }
 
 function write(key: string, value?: Kept<unknown>): void {
-  void keptKeys.then((keys) => keys?.add(key));
+  void keptKeys.then((keys) => (value ? keys?.add(key) : keys?.delete(key)));
   keyValueStore.set(key, value).catch(console.warn);
 }

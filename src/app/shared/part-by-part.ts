@@ -2,7 +2,7 @@ import { afterNextRender, effect, ElementRef, inject, Injector, signal } from '@
 
 /**
  * A long form opens at once when only its first screen is drawn: the parts below follow one by one,
- * as soon as the page stands still. In the template: `@if (parts.drawn() > 2) { … }`
+ * as soon as the page stands still. In the template: `@if (parts.drawn() > 1) { … }`
  */
 export class PartByPart {
   private readonly injector = inject(Injector);
@@ -12,14 +12,13 @@ export class PartByPart {
   /** `isReady`: whether there is something to draw. Call it in the page's constructor. */
   constructor(
     private readonly all: number,
-    firstScreen: number,
     isReady: () => boolean,
   ) {
     const page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     page.addEventListener('ionViewDidEnter', () => this.isEntered.set(true));
     effect(() => {
       const next = this.drawn() + 1;
-      const draws = isReady() && next <= (this.isEntered() ? this.all : firstScreen);
+      const draws = isReady() && this.isEntered() && next <= this.all;
       if (draws) setTimeout(() => this.drawn.update((drawn) => Math.max(drawn, next)));
     });
   }

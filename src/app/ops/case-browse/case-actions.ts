@@ -1,14 +1,13 @@
 import { closeCircleOutline, eyeOffOutline, eyeOutline, timeOutline } from 'ionicons/icons';
 import type { CaseFlags } from '../frame/case-record';
-import { closeCheck, partReplaceCheck, type CaseCheck } from './case-checks';
+import { loadCaseFinish } from '../case-close/load-case-finish';
+import { closeCheck, partReplaceCheck } from './case-checks';
+import type { CasePage } from './case-pages';
 
-/** What can be done with a CASE while the server offers it: a page below /kl/work that takes its number. */
-export interface CaseAction {
+/** What can be done with a CASE while the server offers it: on a page of its own. */
+export interface CaseAction extends CasePage {
   label: string;
   flag: keyof CaseFlags;
-  page: string;
-  /** What must be in order before the page opens. */
-  check?: CaseCheck;
   /** The first of these that is offered is what comes next. */
   isNext?: true;
 }
@@ -18,7 +17,14 @@ export const caseActions: readonly CaseAction[] = [
   { label: '备件更换', flag: 'partReplaceFlag', page: 'kl-part/list', check: partReplaceCheck },
   { label: 'Orvb介质交接', flag: 'orvbMediaFlag', page: 'orvb-media/list' },
   { label: '修改CASE', flag: 'modCaseFlag', page: 'case-mod' },
-  { label: '关闭CASE', flag: 'finishFlag', page: 'case-finish', check: closeCheck, isNext: true },
+  {
+    label: '关闭CASE',
+    flag: 'finishFlag',
+    page: 'case-finish',
+    check: closeCheck,
+    load: loadCaseFinish,
+    isNext: true,
+  },
 ];
 
 /** The less frequent ones, in the menu: they open a page, or change the monitoring at once. */

@@ -144,7 +144,7 @@ export class CaseDetailPage {
           this.signIn.data()?.imageList,
         ),
       },
-      (page) => void this.pages.open(this.work(), page),
+      (page) => void this.pages.open(this.work(), { page }),
     ),
   );
   protected readonly actions = computed(() => offered(caseActions, this.detail.data()));
@@ -168,16 +168,14 @@ export class CaseDetailPage {
     });
   }
 
-  protected readonly take = once(({ page, check }: CaseAction) =>
-    this.pages.open(this.work(), page, {}, check),
-  );
+  protected readonly take = once((action: CaseAction) => this.pages.open(this.work(), action));
 
   protected readonly fastOption = once(async () => {
     const { FastOptionMenu } = await import('../../shared/fast-option-menu');
     const { topMenu } = await import('../../shared/pickers/modal-animations');
     const options = offered(caseOptions, this.detail.data());
     const option = await this.overlays.openModal(FastOptionMenu<CaseOption>, { options }, topMenu);
-    if (option?.page) await this.pages.open(this.work(), option.page);
+    if (option?.page) await this.pages.open(this.work(), { page: option.page });
     if (option?.monitorState !== undefined) await this.monitor(option.monitorState);
   });
 

@@ -1,13 +1,25 @@
 import { inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
+import { soon } from '../../core/first-answer';
 import { MessageService } from '../../core/message.service';
 import { Server } from '../../core/server';
 import { whileHere } from '../../core/while-here';
 import type { AtmCase } from '../frame/case-record';
 import type { CaseCheck } from './case-checks';
 
-/** Opens the pages about a CASE, below /kl/work. */
+/** A page below /kl/work about a CASE. */
+export interface CasePage {
+  page: string;
+  /** What it takes besides the number of the CASE. */
+  query?: object;
+  /** What must be in order before it opens. */
+  check?: CaseCheck;
+  /** What it begins with: see `firstAnswer`. */
+  load?: (server: Server, workCode?: string) => Promise<unknown>;
+}
+
+/** Opens the pages about a CASE. */
 @Service()
 export class CasePages {
   private readonly server = inject(Server);
@@ -15,11 +27,8 @@ export class CasePages {
   private readonly nav = inject(NavController);
   private readonly router = inject(Router);
 
-  /**
-   * When something stands in the way of the page, the user is told, and gets to where it can be
-   * mended. `query`: what the page takes besides the number of the CASE.
-   */
-  async open(work: AtmCase, page: string, query: object = {}, check?: CaseCheck): Promise<void> {
+  /** When something stands in the way of the page, the user is told, and gets to where it can be mended. */
+  async open(work: AtmCase, { page, query, check, load }: CasePage): Promise<void> {
     const obstacle = check ? await whileHere(this.router, check(this.server, work)) : null;
     if (obstacle === undefined) return;
     const { message, isDialog } = obstacle ?? {};
@@ -28,6 +37,8 @@ export class CasePages {
     const target = obstacle ? obstacle.page : page;
     const { workCode } = work;
     const queryParams = obstacle ? { workCode } : { workCode, ...query };
-    if (target) await this.nav.navigateForward(`/kl/work/${target}`, { queryParams });
+    if (!target) return;
+    const info = !obstacle && load ? await soon(load(this.server, workCode)) : undefined;
+    await this.nav.navigateForward(`/kl/work/${target}`, { queryParams, info });
   }
 }

@@ -2,6 +2,8 @@ import { computed, inject, Service, signal } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
 import type { AbstractControl } from '@angular/forms';
 import { map } from 'rxjs';
+import { afterPaint } from '../../core/after-paint';
+import { firstAnswer } from '../../core/first-answer';
 import { FormDraft } from '../../core/form-draft';
 import { Needed } from '../../core/needed';
 import { PageRecord } from '../../core/page-record';
@@ -10,6 +12,7 @@ import { enter, entriesIn, type Entries } from '../../shared/entry-draft';
 import { fillIn } from '../../shared/preset';
 import type { TextMap } from '../repair-desk/text-map';
 import { finishAsks, noAsks } from './finish-asks';
+import { loadCaseFinish } from './load-case-finish';
 import { changesOf } from './finish-checks';
 import type { CaseFinishData, TraceRule } from './finish-data';
 import { finishFields, initForm } from './finish-fields';
@@ -29,6 +32,7 @@ interface CaseFinishDraft {
 @Service({ autoProvided: false })
 export class CaseFinishForm {
   private readonly server = inject(Server);
+  private readonly loadFinish = firstAnswer(loadCaseFinish);
 
   workCode = '';
   readonly record = new PageRecord<CaseFinishData>((options) => this.initCase(options));
@@ -84,8 +88,10 @@ export class CaseFinishForm {
     this.form.controls.needOrvbImage.valueChanges.subscribe((answer) =>
       this.devicePhotos.allowChanges(answer === '是'),
     );
-    void this.listManMade();
-    void this.listDealWay();
+    afterPaint(() => {
+      void this.listManMade();
+      void this.listDealWay();
+    });
   }
 
   open(workCode: string): Promise<void> {
@@ -98,7 +104,7 @@ export class CaseFinishForm {
   private async initCase(options: CallOptions) {
     const { workCode } = this;
     const [reply, kept] = await Promise.all([
-      this.server.get<CaseFinishData>(path`/api/wendro/kl/atmcase/finish/${workCode}`, options),
+      this.loadFinish(this.server, workCode, options),
       this.draft.open(`case-finish ${workCode}`),
     ]);
     if (!reply?.data || workCode !== this.workCode) return undefined;
@@ -109,8 +115,7 @@ export class CaseFinishForm {
   /** After a refusal: the CASE as somebody else has left it. What was entered stays. */
   async renew(): Promise<void> {
     const { workCode } = this;
-    const url = path`/api/wendro/kl/atmcase/finish/${workCode}`;
-    const reply = await this.server.get<CaseFinishData>(url);
+    const reply = await loadCaseFinish(this.server, workCode);
     if (!reply?.data || workCode !== this.workCode) return;
     this.caseDto.set(reply.data);
     fillIn(this.form, initForm(reply.data, this.asks()));
@@ -140,7 +145,7 @@ export class CaseFinishForm {
     this.receiptPhotos.open(machines.map(({ serial }) => serial));
     this.traceRules.open((needed) => this.initTraceRule(needed));
     this.presetManMade();
-    void this.findAppTypeAndSerType();
+    afterPaint(() => void this.findAppTypeAndSerType());
   }
 
   private async initTraceRule(options: CallOptions) {

@@ -30,9 +30,6 @@ import { MachineAnswers } from './machine-answers';
 import { MachineRows } from './machine-rows';
 import { yesOrNo } from '../case-steps/case-options';
 
-/** The parts that the form is drawn in, and how many of them the first screen shows. */
-const parts = { all: 9, firstScreen: 5 };
-
 /** The engineer closes a CASE. */
 @Component({
   selector: 'app-case-finish',
@@ -76,7 +73,7 @@ const parts = { all: 9, firstScreen: 5 };
                 [options]="yesOrNoInWords"
               />
             }
-            @if (hasDevicePhotos && parts.drawn() > 1) {
+            @if (hasDevicePhotos) {
               <app-machine-rows heading="设备照片">
                 @for (terminal of finish.devicePhotos.names(); track terminal) {
                   <app-case-photos
@@ -91,12 +88,12 @@ const parts = { all: 9, firstScreen: 5 };
           </ion-list>
         }
 
-        @if (parts.drawn() > 2 && asksOfMachines()) {
+        @if (asksOfMachines()) {
           <ion-list inset class="form">
-            <app-machine-answers [drawn]="parts.drawn()" />
+            <app-machine-answers />
           </ion-list>
         }
-        @if (parts.drawn() > 4) {
+        @if (parts.drawn() > 1) {
           <ion-list inset class="form">
             <app-text-row
               label="故障代码域"
@@ -113,9 +110,7 @@ const parts = { all: 9, firstScreen: 5 };
               [required]="asks.fault"
             />
           </ion-list>
-        }
 
-        @if (parts.drawn() > 5) {
           <ion-list inset class="form">
             <app-date-time-row
               label="实际出发时间"
@@ -158,7 +153,7 @@ const parts = { all: 9, firstScreen: 5 };
           </ion-list>
         }
 
-        @if (parts.drawn() > 6) {
+        @if (parts.drawn() > 2) {
           <ion-list inset class="form">
             @if (asks.isOrvbCase) {
               <app-text-row
@@ -216,7 +211,7 @@ const parts = { all: 9, firstScreen: 5 };
           </ion-list>
         }
 
-        @if (parts.drawn() > 7) {
+        @if (parts.drawn() > 3) {
           <ion-list inset class="form">
             <app-select-row
               label="处理结果(Orvb必填)"
@@ -279,7 +274,7 @@ const parts = { all: 9, firstScreen: 5 };
           }
         }
 
-        @if (parts.drawn() > 8) {
+        @if (parts.drawn() > 4) {
           @if (asks.receipts) {
             <ion-list inset class="form">
               <app-select-row
@@ -339,13 +334,13 @@ const parts = { all: 9, firstScreen: 5 };
     }
 
     /* The form comes filled in: what still keeps it from being sent stands out. */
-    :host ::ng-deep :not(.missing) > ion-item > .ng-invalid:not(.has-value),
+    :host ::ng-deep :not(.missing) > .text-row > .ng-invalid:not(.has-value),
     .due:not(.missing) ::ng-deep ion-textarea {
       --placeholder-color: var(--state-engineer);
       --placeholder-opacity: 1;
     }
 
-    :host ::ng-deep :not(.missing) > ion-item > ion-select.ng-invalid::part(placeholder),
+    :host ::ng-deep :not(.missing) > .text-row > ion-select.ng-invalid::part(placeholder),
     .due:not(.missing) ::ng-deep ion-select::part(placeholder) {
       color: var(--state-engineer);
       opacity: 1;
@@ -359,11 +354,7 @@ export class CaseFinish {
   private readonly closing = inject(CaseClosing);
   protected readonly finish = inject(CaseFinishForm);
   protected readonly fields = this.finish.form.controls;
-  protected readonly parts = new PartByPart(
-    parts.all,
-    parts.firstScreen,
-    () => !!this.finish.caseDto(),
-  );
+  protected readonly parts = new PartByPart(5, () => !!this.finish.caseDto());
 
   protected readonly asksOfMachines = computed(() => {
     const {

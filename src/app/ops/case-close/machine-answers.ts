@@ -1,4 +1,4 @@
-import { Component, computed, inject, input } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
@@ -65,14 +65,14 @@ import { MachineRows } from './machine-rows';
         }
       </app-machine-rows>
     }
-    @if (asks.videoMonitor && drawn() > 3) {
+    @if (asks.videoMonitor) {
       <app-machine-rows heading="视频监控系统编号">
         @for (one of machines; track one.comKey) {
           <app-text-row [control]="one.answers.controls.videoMonitor" [label]="labelOf(one)" />
         }
       </app-machine-rows>
     }
-    @if (asks.showNeedPaste && drawn() > 4) {
+    @if (asks.showNeedPaste) {
       <app-machine-rows heading="本次PM是否粘贴预设一维条码">
         @for (one of machines; track one.comKey) {
           <app-select-row
@@ -84,7 +84,7 @@ import { MachineRows } from './machine-rows';
         }
       </app-machine-rows>
     }
-    @if (asks.showSoftVersion && drawn() > 4) {
+    @if (asks.showSoftVersion) {
       <ion-item button lines="none" [detail]="false" (click)="editSoftVersion()">
         <ion-label>软件版本</ion-label>
         <ion-icon slot="end" color="primary" [icon]="createOutline" />
@@ -96,8 +96,6 @@ export class MachineAnswers {
   private readonly overlays = inject(Overlays);
   protected readonly finish = inject(CaseFinishForm);
   protected readonly fields = this.finish.form.controls;
-  /** How many parts of the page are drawn. */
-  readonly drawn = input.required<number>();
 
   protected readonly models = computed(() => optionsOf(this.finish.caseDto()?.modelMap));
   protected readonly manMade = computed(() => optionsOf(this.finish.manMadeMap()));

@@ -195,14 +195,16 @@ export class RegisterList<Data, Row> {
   protected readonly add = once(async () => {
     const { folder, beforeAdd } = this.register;
     const query = this.register.addQuery?.(this.record.data());
-    await this.pages.open({ workCode: this.workCode() }, `${folder}/add`, query, beforeAdd);
+    const page = `${folder}/add`;
+    await this.pages.open({ workCode: this.workCode() }, { page, query, check: beforeAdd });
   });
 
   protected readonly change = once(async (row: Row) => {
     const { folder } = this.register;
     const query = this.register.changeQuery(row, this.record.data());
     const check = this.register.beforeChange?.(row);
-    await this.pages.open({ workCode: this.workCode() }, `${folder}/mod`, query, check);
+    const page = `${folder}/mod`;
+    await this.pages.open({ workCode: this.workCode() }, { page, query, check });
   });
 
   protected readonly remove = once(async (row: Row) => {

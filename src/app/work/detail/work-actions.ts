@@ -2,6 +2,7 @@ import { inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Subject } from 'rxjs';
+import { soon } from '../../core/first-answer';
 import { MessageService } from '../../core/message.service';
 import { once } from '../../core/once';
 import { Overlays } from '../../core/overlays';
@@ -194,9 +195,9 @@ export class WorkActions {
       const query = queryOf?.(work) ?? {};
       const body = { workId, workStatus, serviceCorp: query['serviceCorp'] };
       const check = this.server.post(`${transfer}/work/check`, body, { busy: true });
-      const info = load?.(workId);
-      if (await whileHere(this.router, check)) return this.go(page, query, info);
-      return this.steps.changed();
+      const needs = load && soon(load(workId));
+      if (!(await whileHere(this.router, check))) return this.steps.changed();
+      return this.go(page, query, await needs);
     });
   }
 

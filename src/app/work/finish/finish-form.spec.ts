@@ -158,6 +158,7 @@ it('the address follows the phone until the engineer chooses one', async () => {
   vi.useFakeTimers();
   const finish = await open();
   const { finishAddress } = finish.form.controls;
+  await vi.advanceTimersByTimeAsync(300);
   expect(finishAddress.value).toBe('庆春东路 66 号');
   here = Promise.resolve({ addr: '天城路 1 号' });
   await vi.advanceTimersByTimeAsync(30_000);

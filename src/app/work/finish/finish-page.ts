@@ -41,9 +41,6 @@ import { HelpersRow } from './helpers-row';
 import { PartsRows } from './parts-rows';
 import { SignatureRow } from './signature-row';
 
-/** The parts that the form is drawn in, and how many of them the first screen shows. */
-const parts = { all: 7, firstScreen: 3 };
-
 const yesOrNo = [
   { value: 'Y', label: '是' },
   { value: 'N', label: '否' },
@@ -107,72 +104,68 @@ const feesComplete = [
             "
             [needsSpecification]="finish.isRequire('FINISH_REQUIRE_SPECIFICATION')"
           />
-          @if (parts.drawn() > 1) {
-            <app-text-row
-              label="出厂序列号"
-              long
-              hint="请输入出厂序列号"
-              [control]="fields.serials"
-              [required]="isDeviceWork"
-              (ionChange)="finish.codeChange()"
+          <app-text-row
+            label="出厂序列号"
+            long
+            hint="请输入出厂序列号"
+            [control]="fields.serials"
+            [required]="isDeviceWork"
+            (ionChange)="finish.codeChange()"
+          >
+            <ion-button
+              slot="end"
+              fill="clear"
+              aria-label="生成序列号"
+              (click)="machine.autoCreateSerialPopover($event)"
             >
-              <ion-button
-                slot="end"
-                fill="clear"
-                aria-label="生成序列号"
-                (click)="machine.autoCreateSerialPopover($event)"
-              >
-                <ion-icon slot="icon-only" [icon]="addCircleOutline" />
-              </ion-button>
-            </app-text-row>
-            @if (!isEdit) {
-              <app-text-area-row
-                label="设备描述"
-                hint="请输入设备描述"
-                [control]="fields.deviceDescription"
-                [lines]="2"
-              />
-            }
-            <app-select-row
-              label="维保方式"
-              hint="请选择维保方式"
-              [control]="fields.warrantyMode"
-              [dialog]="isEdit"
-              [options]="warrantyModes"
+              <ion-icon slot="icon-only" [icon]="addCircleOutline" />
+            </ion-button>
+          </app-text-row>
+          @if (!isEdit) {
+            <app-text-area-row
+              label="设备描述"
+              hint="请输入设备描述"
+              [control]="fields.deviceDescription"
+              [lines]="2"
             />
-            @if (displayManDay()) {
-              <app-text-row
-                label="人天"
-                required
-                hint="请输入人天"
-                keyboard="decimal"
-                [control]="fields.manDay"
-              />
-            }
+          }
+          <app-select-row
+            label="维保方式"
+            hint="请选择维保方式"
+            [control]="fields.warrantyMode"
+            [dialog]="isEdit"
+            [options]="warrantyModes"
+          />
+          @if (displayManDay()) {
+            <app-text-row
+              label="人天"
+              required
+              hint="请输入人天"
+              keyboard="decimal"
+              [control]="fields.manDay"
+            />
           }
         </ion-list>
 
-        @if (parts.drawn() > 2) {
-          <ion-list inset class="form">
-            <app-read-row label="客户名称" [value]="entered.customer?.name" />
-            <app-site-rows [entered]="entered" [machine]="machine" />
-            <app-text-area-row
-              label="详细地址"
-              required
-              hint="请输入详细地址"
-              [control]="fields.address"
-            />
-            <app-select-row
-              label="分布"
-              hint="请选择分布"
-              [control]="fields.zone"
-              [dialog]="isEdit"
-              [options]="zones"
-              [required]="isDeviceWork"
-            />
-          </ion-list>
-        }
-        @if (parts.drawn() > 3) {
+        <ion-list inset class="form">
+          <app-read-row label="客户名称" [value]="entered.customer?.name" />
+          <app-site-rows [entered]="entered" [machine]="machine" />
+          <app-text-area-row
+            label="详细地址"
+            required
+            hint="请输入详细地址"
+            [control]="fields.address"
+          />
+          <app-select-row
+            label="分布"
+            hint="请选择分布"
+            [control]="fields.zone"
+            [dialog]="isEdit"
+            [options]="zones"
+            [required]="isDeviceWork"
+          />
+        </ion-list>
+        @if (parts.drawn() > 1) {
           <ion-list inset class="form">
             <app-read-row label="服务请求" long [value]="request()" />
             <app-read-row label="服务模式" [value]="work.serviceModeName" />
@@ -223,7 +216,7 @@ const feesComplete = [
             }
           </ion-list>
         }
-        @if (parts.drawn() > 4) {
+        @if (parts.drawn() > 2) {
           @if (isMaintenance) {
             <app-parts-rows [work]="work" />
           }
@@ -255,7 +248,7 @@ const feesComplete = [
             <vek-file-upload disabled itemName="报修附件" [ngModel]="requestFiles()" />
           </ion-list>
         }
-        @if (parts.drawn() > 5) {
+        @if (parts.drawn() > 3) {
           <app-finish-files-rows [files]="finish.files" />
 
           <ion-list inset class="form">
@@ -273,7 +266,7 @@ const feesComplete = [
             />
           </ion-list>
         }
-        @if (parts.drawn() > 6) {
+        @if (parts.drawn() > 4) {
           <ion-list inset class="form">
             @let needsAddress = finish.isOn('FINISH_REQUIRE_FINISH_ADDRESS');
             @if (isEdit && work.finishAddress) {
@@ -339,11 +332,7 @@ export class FinishPage {
   protected readonly satisfactionList = SatisfactionLevel;
   protected readonly addCircleOutline = addCircleOutline;
 
-  protected readonly parts = new PartByPart(
-    parts.all,
-    parts.firstScreen,
-    () => !!this.finish.work(),
-  );
+  protected readonly parts = new PartByPart(5, () => !!this.finish.work());
 
   constructor() {
     onPageOpen(({ workId = '' }) => {
