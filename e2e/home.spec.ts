@@ -198,10 +198,12 @@ test('without a network the phone still shows its messages', async ({ page, sign
   await expect(rows).not.toHaveCount(0);
   await page.route('**/api/**', (route) => route.abort());
   await page.clock.install();
-  const started = page.reload();
-  await page.clock.runFor(10_000);
-  await started;
-  await expect(rows).not.toHaveCount(0);
+  await page.reload({ waitUntil: 'commit' });
+  // The start has patience with a bad network.
+  await expect(async () => {
+    await page.clock.runFor(5000);
+    await expect(rows).not.toHaveCount(0, { timeout: 1000 });
+  }).toPass();
 });
 
 test('a found user is asked for friendship, which only he can accept', async ({

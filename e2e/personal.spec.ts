@@ -11,7 +11,9 @@ import { choose, expect, loseAnswer, tap, test } from './app.ts';
 
 const account = (name: string) => users.find(({ userName }) => userName === name) ?? users[0];
 const row = (page: Page, text: string) =>
-  page.locator('.ion-page:not(.ion-page-hidden) ion-item', { hasText: text }).last();
+  page
+    .locator('.ion-page:not(.ion-page-hidden) :is(ion-item, .text-row)', { hasText: text })
+    .last();
 
 /** Goes on without starting the app anew. */
 function open(page: Page, address: string) {
