@@ -12,6 +12,6 @@ import { FormRow, rowStyles } from './form-row';
       <ion-checkbox mode="md" [formControl]="control()">{{ label() }}</ion-checkbox>
     </div>
   `,
-  styles: [rowStyles, 'ion-checkbox { width: 100%; }'],
+  styles: [rowStyles, 'ion-checkbox { width: 100%; padding-block: 12px; }'],
 })
 export class TickRow extends FormRow<boolean> {}
