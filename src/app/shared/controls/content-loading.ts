@@ -1,4 +1,4 @@
-import { booleanAttribute, Component, input } from '@angular/core';
+import { booleanAttribute, Component, DestroyRef, inject, input, signal } from '@angular/core';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 
 /** Shows a spinner in place of what stands inside. */
@@ -7,7 +7,11 @@ import { IonSpinner } from '@ionic/angular/ion-spinner';
   imports: [IonSpinner],
   template: `
     @if (isLoading()) {
-      <div><ion-spinner name="lines" /></div>
+      <div>
+        @if (isLong()) {
+          <ion-spinner name="lines" />
+        }
+      </div>
     } @else {
       <ng-content />
     }
@@ -26,4 +30,11 @@ import { IonSpinner } from '@ionic/angular/ion-spinner';
 })
 export class ContentLoading {
   readonly isLoading = input(false, { transform: booleanAttribute });
+  /** A screen that has its data in no time is drawn without a sign of loading. */
+  protected readonly isLong = signal(false);
+
+  constructor() {
+    const timer = setTimeout(() => this.isLong.set(true), 150);
+    inject(DestroyRef).onDestroy(() => clearTimeout(timer));
+  }
 }
