@@ -155,8 +155,9 @@ export class RepairView {
     );
   }
 
+  /** Until it is there: the user comes back to see what his step has changed. */
   private reloadOf(serviceId: string): void {
-    if (serviceId === this.opened.serviceId) void this.record.reload();
+    if (serviceId === this.opened.serviceId) void this.record.reload({ needed: true });
   }
 
   protected async refresh(pull: Indicator): Promise<void> {

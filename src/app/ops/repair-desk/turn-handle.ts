@@ -126,7 +126,8 @@ export class TurnHandle {
     const reply = await this.server.post<Pick<RepairDto, 'depotId' | 'depotName'> | null>(
       '/api/wendro/kl/repair/findBureauAndBranchMap',
       { serviceId, bankCode },
-      { tell: true },
+      // One that is there can stay.
+      { needed: !depotId, tell: true },
     );
     const present = this.form.getRawValue();
     // By now the user may have chosen another customer, or the station himself.

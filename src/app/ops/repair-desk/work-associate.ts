@@ -69,7 +69,7 @@ import { RepairStepScreen } from './repair-step-screen';
         </div>
       }
     </ion-content>
-    <ion-footer [submit]="submit" />
+    <ion-footer [ready]="!!step.data()" [submit]="submit" />
   `,
   styles: `
     h2 {
@@ -119,7 +119,8 @@ export class WorkAssociate {
   private async pickRelevanceCaseId(): Promise<void> {
     const { repairId } = this.step.opened();
     const url = '/api/wendro/kl/repair/pickRelevanceCaseId';
-    const reply = await this.server.post<AtmCase[] | null>(url, { repairId }, { tell: true });
+    const options = { needed: true, tell: true };
+    const reply = await this.server.post<AtmCase[] | null>(url, { repairId }, options);
     if (repairId === this.step.opened()['repairId']) this.yjcaseList.set(reply?.data ?? []);
   }
 

@@ -100,7 +100,7 @@ const tabs = [
       }
     </ion-content>
     @if (selectedTab() === 'formdata') {
-      <ion-footer [submit]="submit" />
+      <ion-footer [ready]="!!step.data()" [submit]="submit" />
     }
   `,
   styles: `

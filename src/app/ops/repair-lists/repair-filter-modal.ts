@@ -122,7 +122,8 @@ export class RepairFilterModal implements OnInit {
 
   private async loadDictionary(): Promise<void> {
     const url = '/api/wendro/kl/repair/queryRepair';
-    const reply = await this.server.post<FilterDictionary | null>(url, {}, { tell: true });
+    const options = { needed: true, tell: true };
+    const reply = await this.server.post<FilterDictionary | null>(url, {}, options);
     this.dictionary.set(reply?.data ?? {});
     this.proposeDays();
   }
