@@ -47,7 +47,7 @@ export abstract class Steps {
   }
 
   /** Opens the result page in place of the screen, so that "back" doesn't lead to a sent form. */
-  protected openResult(page: string, queryParams: object): Promise<boolean> {
-    return this.nav.navigateForward(`/kl/work/${page}`, { queryParams, replaceUrl: true });
+  protected openResult(page: string, queryParams: object, replaceUrl = true): Promise<boolean> {
+    return this.nav.navigateForward(`/kl/work/${page}`, { queryParams, replaceUrl });
   }
 }

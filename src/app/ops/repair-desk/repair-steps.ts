@@ -1,4 +1,5 @@
-import { Service } from '@angular/core';
+import { inject, Service } from '@angular/core';
+import { Router } from '@angular/router';
 import type { CallOptions } from '../../core/server';
 import type { RepairDetail, RepairDto } from '../frame/repair-record';
 import { Steps } from '../frame/steps';
@@ -29,6 +30,8 @@ export type Taken = (repair: RepairDto) => boolean;
 /** Takes a bank's repair request one step further, from whichever screen. */
 @Service()
 export class RepairSteps extends Steps {
+  private readonly router = inject(Router);
+
   /** One request with all that belongs to it. */
   find({ id: repairId, serviceId }: RepairDto, options?: CallOptions) {
     const url = '/api/wendro/kl/repair/findRepairDetail';
@@ -52,12 +55,16 @@ export class RepairSteps extends Steps {
   /** Opens the result page; false when the step wasn't taken. */
   async take(name: RepairStepName, repair: RepairDto, body: object, taken: Taken) {
     const { id: repairId, serviceId } = repair;
+    const { url } = this.router;
     const reply = await this.post<RepairDetail, unknown>(`${steps[name]}Submit`, body, {
       find: () => this.find(repair),
       taken: ({ repairDto }) => !!repairDto && taken(repairDto),
       done: true,
     });
-    if (reply) await this.openResult('repair-success', { repairId, serviceId, type: name });
+    // A page to which the user has turned meanwhile stays behind the result.
+    const isHere = url === this.router.url;
+    const query = { repairId, serviceId, type: name };
+    if (reply) await this.openResult('repair-success', query, isHere);
     return !!reply;
   }
 }
