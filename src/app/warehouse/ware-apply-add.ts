@@ -1,4 +1,4 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, DestroyRef, inject, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonCard } from '@ionic/angular/ion-card';
@@ -179,6 +179,7 @@ export class WareApplyAdd {
   private readonly cityPicker = inject(CityPickerService);
   private readonly check = inject(FormCheck);
   private readonly nav = inject(NavController);
+  private readonly destroyRef = inject(DestroyRef);
 
   protected readonly edits = !!inject(ActivatedRoute).snapshot.data['edits'];
   /** The order that needs the parts, or the request that is changed. */
@@ -273,21 +274,26 @@ export class WareApplyAdd {
     const { id } = this;
     if (this.edits) {
       const changing = this.service.editApply(id, draft.editedApply());
-      if (!(await this.background.sent(changing))) return;
-      void this.messages.presentToast('物料申请修改成功等待审核！');
+      const changed = await this.background.sent(changing);
+      // After a failure too: the server may have it, or somebody was faster.
       publish(WareApplyTopics.ViewPageChanged);
+      if (!changed) return;
+      void this.messages.presentToast('物料申请修改成功等待审核！');
       await this.leave('/wms/ware-apply-view', { id });
     } else {
       const adding = this.service.addApply(id, draft.newApply());
-      if (!(await this.background.sent(adding))) return;
-      void this.messages.presentToast('物料申请成功！');
+      const added = await this.background.sent(adding);
       publish(WorkTopics.WorkDetailPageChanged);
+      if (!added) return;
+      void this.messages.presentToast('物料申请成功！');
       await this.leave('/wendro/work-detail', { workId: id });
     }
   });
 
   /** In place of this page, so that "back" doesn't lead to the sent form. */
-  private leave(page: string, queryParams: PageQuery): Promise<boolean> {
-    return this.nav.navigateForward(page, { queryParams, replaceUrl: true });
+  private async leave(page: string, queryParams: PageQuery): Promise<void> {
+    // Whoever has gone back meanwhile may be filling in another form.
+    if (this.destroyRef.destroyed) return;
+    await this.nav.navigateForward(page, { queryParams, replaceUrl: true });
   }
 }

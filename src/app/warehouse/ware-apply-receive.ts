@@ -1,4 +1,4 @@
-import { Component, computed, inject } from '@angular/core';
+import { Component, computed, DestroyRef, inject } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -79,6 +79,7 @@ export class WareApplyReceive {
   private readonly messages = inject(MessageService);
   private readonly check = inject(FormCheck);
   private readonly nav = inject(NavController);
+  private readonly destroyRef = inject(DestroyRef);
   private mainId = '';
   private detailIdList = '';
 
@@ -137,9 +138,13 @@ export class WareApplyReceive {
       fileIdList: (fileList ?? []).map(({ id }) => id),
       mainId,
     });
-    if (!(await this.draft.sent(receiving))) return;
-    void this.messages.presentToast('物料收货成功！');
+    const received = await this.draft.sent(receiving);
+    // After a failure too: the server may have it already.
     publish(WareApplyTopics.ViewPageChanged);
+    if (!received) return;
+    void this.messages.presentToast('物料收货成功！');
+    // Whoever has gone back meanwhile may be signing for the next piece.
+    if (this.destroyRef.destroyed) return;
     // In place of this page, so that "back" doesn't lead to the sent form.
     await this.nav.navigateForward('/wms/ware-apply-view', {
       queryParams: { id: mainId },

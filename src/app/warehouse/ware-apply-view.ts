@@ -162,7 +162,8 @@ export class WareApplyView {
       this.selectedTab.set('applylist');
       void this.info.open();
     });
-    onTopic(WareApplyTopics.ViewPageChanged, () => this.info.reload());
+    // Until it is there: what has been done would still be offered.
+    onTopic(WareApplyTopics.ViewPageChanged, () => this.info.reload({ needed: true }));
   }
 
   protected readonly wareApplyCancel = once(async (id: string) => {
@@ -170,7 +171,7 @@ export class WareApplyView {
     const reply = await this.service.cancel(id);
     if (reply) void this.messages.presentToast('取消申请成功！');
     // After a refusal too: someone was faster.
-    await this.info.reload();
+    await this.info.reload({ needed: !!reply });
   });
 
   protected wareApplyEdit(id: string): void {
