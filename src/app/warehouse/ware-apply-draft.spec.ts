@@ -74,6 +74,12 @@ it('a new request starts with nothing chosen, a changed one with its lines', () 
   });
 });
 
+it('wares without a number are told apart by their names', () => {
+  const unnumbered = wares.map((ware) => ({ ...ware, code: undefined }));
+  const changed = new WareApplyDraft(prepared, unnumbered, [{ ...unnumbered[1], qty: 4 }]);
+  expect(changed.wares()?.map(({ qty }) => qty)).toEqual([0, 4]);
+});
+
 it('what the user enters while a depot is loading stays', () => {
   const draft = new WareApplyDraft(prepared, wares);
   const { receiverPhone, receiveAddress } = draft.form.controls;

@@ -36,8 +36,7 @@ export class WareApplyDraft {
     lines: readonly WareApplyDetail[] = [],
   ) {
     this.form = formOf(apply);
-    const asked = new Map(lines.map(({ code, qty }) => [code, qty]));
-    this.offer(wares, ({ code }) => asked.get(code) ?? 0);
+    this.offerAgain(wares, lines);
   }
 
   entries(): WareApplyEntries {
@@ -49,8 +48,7 @@ export class WareApplyDraft {
     this.form.patchValue(fields);
     if (!isSameDepot) return this.wares.set(wares);
     // Its stock may have changed meanwhile.
-    const asked = new Map(wares?.map(({ code, qty }) => [code, qty]));
-    this.offer(this.wares(), ({ code }) => asked.get(code) ?? 0);
+    this.offerAgain(this.wares(), wares ?? []);
   }
 
   /** The order that needs the parts. */
@@ -64,6 +62,15 @@ export class WareApplyDraft {
     qtyOf: (ware: WorkWareItemLink) => number,
   ): void {
     this.wares.set(wares ? wares.map((ware) => ({ ...ware, qty: qtyOf(ware) })) : null);
+  }
+
+  /** With the numbers of these lines. */
+  private offerAgain(
+    wares: readonly WorkWareItemLink[] | null | undefined,
+    lines: readonly WareApplyDetail[],
+  ): void {
+    const asked = new Map(lines.map((line) => [keyOf(line), line.qty]));
+    this.offer(wares, (ware) => asked.get(keyOf(ware)) ?? 0);
   }
 
   setWareNumber(qty: number, index: number): void {
@@ -149,6 +156,11 @@ function formOf(apply: Partial<WareApplyDto>) {
       required('行政区划'),
     ),
   });
+}
+
+/** Not every ware has a number. */
+function keyOf({ code, wareName }: WareApplyDetail): string {
+  return code || wareName;
 }
 
 function person(userId?: string, userName?: string): Engineer | null {
