@@ -140,9 +140,15 @@ export class AtmDeviceDetailPage {
 
   /** Its keys come with the machine: a quick tap waits for them. */
   protected readonly open = once(async (page: string) => {
-    const isHere = this.loaded.then(() => true);
-    if (!(await whileHere(this.router, isHere))) return;
+    if (!(await whileHere(this.router, this.isAnswered()))) return;
     const { serial, deviceModel } = this.device.data() ?? {};
     await this.nav.navigateForward(`/kl/device/${page}`, { queryParams: { serial, deviceModel } });
   });
+
+  private async isAnswered(): Promise<true> {
+    await this.loaded;
+    // It may have got lost, or be on its way again.
+    if (!this.device.data()) await this.device.reload({ busy: true });
+    return true;
+  }
 }
