@@ -13,6 +13,7 @@ import { refreshOutline } from 'ionicons/icons';
 import { MessageService } from '../core/message.service';
 import { once } from '../core/once';
 import { onPageOpen } from '../core/page-open';
+import { StartupService } from '../core/startup.service';
 import { DateRange } from '../shared/date-range';
 import { PageHeader } from '../shared/page-header';
 import type { CustomCorp, DemanderCorp } from '../work/pickers/picker-records';
@@ -118,6 +119,7 @@ export class DeviceInfoFilter {
   private readonly messages = inject(MessageService);
   private readonly nav = inject(NavController);
   private readonly trans = inject(DeviceInfoTrans);
+  private readonly startup = inject(StartupService);
 
   protected readonly device = signal<DeviceArchiveQuery>({});
   protected readonly demanderCorpInfo = signal<DemanderCorp | undefined>(undefined);
@@ -174,6 +176,8 @@ export class DeviceInfoFilter {
   }
 
   protected readonly openDemanderCorpSelector = once(async () => {
+    // On a bad line it may not be known yet for whom the user works.
+    if (!(await this.startup.isCorpKnown())) return;
     const demander = await this.corpSelectorService.createDemanderSelector(this.demanderCorpInfo());
     if (!demander) return;
     this.demanderCorpInfo.set(demander);
@@ -233,12 +237,13 @@ export class DeviceInfoFilter {
     this.change({ customId: customer.customId });
   });
 
-  protected formSubmit(): void {
+  protected readonly formSubmit = once(async () => {
     const { warrantyEndDateStart: start, warrantyEndDateEnd: end } = this.device();
     if (start && end && start > end) {
-      return void this.messages.presentToast('起始日期不能大于结束日期！');
+      return this.messages.presentToast('起始日期不能大于结束日期！');
     }
+    if (!(await this.startup.isCorpKnown())) return;
     this.trans.query = this.device();
-    void this.nav.navigateForward('/device/device-list');
-  }
+    await this.nav.navigateForward('/device/device-list');
+  });
 }
