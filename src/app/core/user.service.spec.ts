@@ -33,7 +33,7 @@ describe('UserService', () => {
   it('returns to the corporation chosen last, but never to that of another user', async () => {
     await signIn('a', [bank, service]);
     expect(users.currentCorp().corpId).toBe('1');
-    users.changeCorp(service);
+    await users.switchCorp(service);
     users.clear();
 
     await signIn('a', [bank, service]);
@@ -43,6 +43,14 @@ describe('UserService', () => {
     await signIn('b', [bank, service]);
     expect(users.currentCorp().corpId).toBe('1');
     expect(localStorage['mobiles']).toBe('["b","a"]');
+  });
+
+  it('stays where his rights are known, however often he asks for others in vain', async () => {
+    await signIn('a', [bank, service]);
+    Object.assign(TestBed.inject(Server), { get: async () => undefined });
+    const tries = [users.switchCorp(service), users.switchCorp(service)];
+    expect(await Promise.all(tries)).toEqual([false, false]);
+    expect(users.currentCorp().corpId).toBe('1');
   });
 
   it('offers the next sign-in the number of the last one, if he has one', async () => {

@@ -21,6 +21,8 @@ export class UserService {
   private readonly server = inject(Server);
   private readonly tokens = inject(TokenService);
   private readonly corpId = signal<string | undefined>(undefined);
+  /** Where he returns to if his rights in the corporation that he has chosen don't come. */
+  private leaving?: string;
 
   /** An empty record while nobody is signed in. */
   readonly userInfo = signal<CurrentUser>({});
@@ -73,8 +75,20 @@ export class UserService {
     return !!reply;
   }
 
+  /** Moves him to another corporation, if his rights there can be had; gives whether he is there. */
+  async switchCorp({ corpId }: Pick<Corp, 'corpId'>): Promise<boolean> {
+    this.leaving ??= this.currentCorp().corpId;
+    this.changeCorp({ corpId });
+    const came = await this.initRightList({ tell: true });
+    // Meanwhile he may have chosen again, or have been led back by another try.
+    if (corpId !== this.currentCorp().corpId) return false;
+    if (!came && this.leaving) this.changeCorp({ corpId: this.leaving });
+    this.leaving = undefined;
+    return came;
+  }
+
   /** Works for this corporation from now on; its rights are loaded by `initRightList`. */
-  changeCorp({ corpId }: Pick<Corp, 'corpId'>): void {
+  private changeCorp({ corpId }: Pick<Corp, 'corpId'>): void {
     this.corpId.set(corpId);
     localStorage.setItem('corpId', corpId);
     void this.initCurrentCorpType({ needed: true });
@@ -113,6 +127,7 @@ export class UserService {
     this.userInfo.set({});
     this.corpList.set([]);
     this.corpId.set(undefined);
+    this.leaving = undefined;
     this.access.setAbility([]);
     this.db.closeDB().then(
       () => console.log('注销成功'),

@@ -62,13 +62,7 @@ export class SelectCorp {
   }
 
   protected readonly changeCurrentCorp = once(async (corp: UserCorp) => {
-    const { corpId } = this.currentCorp();
-    this.userService.changeCorp(corp);
-    if (!(await this.userService.initRightList({ tell: true }))) {
-      // Without his rights there he stays where he is.
-      if (corpId) this.userService.changeCorp({ corpId });
-      return;
-    }
+    if (!(await this.userService.switchCorp(corp))) return;
     this.close();
     this.counts.startOver();
   });
