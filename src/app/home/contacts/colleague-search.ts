@@ -6,15 +6,25 @@ import { IonSearchbar } from '@ionic/angular/ion-searchbar';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { NavController } from '@ionic/angular/nav-controller';
-import { search } from './colleagues';
+import { PageRecord } from '../../core/page-record';
 import { ContactItem } from '../../shared/contact-item';
+import { RecordLoading } from '../../shared/record-loading';
+import { search } from './colleagues';
 import { ContactService } from './contact.service';
-import type { Colleague } from './friend';
 
 /** Finds a colleague without leafing through the list. */
 @Component({
   selector: 'app-add-friend',
-  imports: [ContactItem, IonContent, IonHeader, IonList, IonSearchbar, IonTitle, IonToolbar],
+  imports: [
+    ContactItem,
+    IonContent,
+    IonHeader,
+    IonList,
+    IonSearchbar,
+    IonTitle,
+    IonToolbar,
+    RecordLoading,
+  ],
   template: `
     <ion-header>
       <ion-toolbar><ion-title>搜索同事</ion-title></ion-toolbar>
@@ -38,25 +48,22 @@ import type { Colleague } from './friend';
           }
         </ion-list>
       }
+      <app-record-loading [record]="colleagues" />
     </ion-content>
   `,
 })
 export class ColleagueSearch {
   private readonly contactService = inject(ContactService);
   private readonly nav = inject(NavController);
-  private readonly colleagues = signal<readonly Colleague[]>([]);
+  protected readonly colleagues = new PageRecord(() => this.contactService.listColleague());
   protected readonly mobile = signal('');
-  protected readonly found = computed(() =>
-    this.mobile() ? search(this.colleagues(), this.mobile()) : [],
-  );
+  protected readonly found = computed(() => {
+    const colleagues = Object.values(this.colleagues.data() ?? {}).flat();
+    return this.mobile() ? search(colleagues, this.mobile()) : [];
+  });
 
   constructor() {
-    void this.load();
-  }
-
-  private async load(): Promise<void> {
-    const reply = await this.contactService.listColleague();
-    this.colleagues.set(Object.values(reply?.data ?? {}).flat());
+    void this.colleagues.open();
   }
 
   protected leave(): void {

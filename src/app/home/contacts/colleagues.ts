@@ -3,8 +3,10 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonListHeader } from '@ionic/angular/ion-list-header';
+import { PageRecord } from '../../core/page-record';
 import { PageHeader } from '../../shared/page-header';
 import { QuickSearch } from '../../shared/quick-search';
+import { RecordLoading } from '../../shared/record-loading';
 import { hasText } from '../has-text';
 import { ContactItem } from '../../shared/contact-item';
 import { ContactService } from './contact.service';
@@ -12,7 +14,16 @@ import type { Colleague } from './friend';
 
 @Component({
   selector: 'app-colleague',
-  imports: [ContactItem, IonContent, IonLabel, IonList, IonListHeader, PageHeader, QuickSearch],
+  imports: [
+    ContactItem,
+    IonContent,
+    IonLabel,
+    IonList,
+    IonListHeader,
+    PageHeader,
+    QuickSearch,
+    RecordLoading,
+  ],
   template: `
     <ion-header pageTitle="我的同事" />
     <ion-content>
@@ -29,28 +40,24 @@ import type { Colleague } from './friend';
           }
         </ion-list>
       }
+      <app-record-loading [record]="colleagueLMapList" />
     </ion-content>
   `,
 })
 export class Colleagues {
   private readonly contactService = inject(ContactService);
-  private readonly colleagueLMapList = signal<Record<string, Colleague[]>>({});
+  protected readonly colleagueLMapList = new PageRecord(() => this.contactService.listColleague());
   protected readonly searchQuery = signal('');
 
   protected readonly groups = computed(() =>
-    Object.entries(this.colleagueLMapList())
+    Object.entries(this.colleagueLMapList.data() ?? {})
       .sort(([one], [other]) => (one < other ? -1 : 1))
       .map(([key, colleagues]) => ({ key, colleagues: search(colleagues, this.searchQuery()) }))
       .filter(({ colleagues }) => colleagues.length),
   );
 
   constructor() {
-    void this.load();
-  }
-
-  private async load(): Promise<void> {
-    const reply = await this.contactService.listColleague();
-    this.colleagueLMapList.set(reply?.data ?? {});
+    void this.colleagueLMapList.open();
   }
 }
 

@@ -69,9 +69,10 @@ export class ContactService {
   /** Under the letters of an address book. */
   async listColleague() {
     if (!(await this.startup.isCorpKnown())) return undefined;
-    return this.post<Record<string, Colleague[]>>('/api/uas/friend/listColleague', {
-      userId: this.user().userId,
-    });
+    const { userId } = this.user();
+    const path = '/api/uas/friend/listColleague';
+    const reply = await this.post<Record<string, Colleague[]>>(path, { userId });
+    return reply && { data: reply.data ?? {} };
   }
 
   listCrop() {
