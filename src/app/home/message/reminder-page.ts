@@ -1,5 +1,5 @@
 import { Component, inject, signal } from '@angular/core';
-import { ActivatedRoute } from '@angular/router';
+import { ActivatedRoute, Router } from '@angular/router';
 import { IonCard } from '@ionic/angular/ion-card';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonItem } from '@ionic/angular/ion-item';
@@ -14,6 +14,7 @@ import type { Indicator } from '../../core/paged-list';
 import type { PushMessage } from '../../core/push-message';
 import { SafeHtmlPipe } from '../../core/safe-html-pipe';
 import { StartupService } from '../../core/startup.service';
+import { whileHere } from '../../core/while-here';
 import { PageHeader } from '../../shared/page-header';
 
 /** The messages of one app, the newest first. Whoever opens them has read them. */
@@ -85,6 +86,7 @@ export class ReminderPage {
   private readonly messageData = inject(MessageDataService);
   private readonly nav = inject(NavController);
   private readonly route = inject(ActivatedRoute);
+  private readonly router = inject(Router);
   private readonly startup = inject(StartupService);
   private appId = '';
   protected readonly appName = signal('');
@@ -111,7 +113,7 @@ export class ReminderPage {
   /** Opens a link such as "/wendro/work-detail?workId=1"; whatever it holds, it stays in the app. */
   protected readonly goToDetail = once(async (appurl: string) => {
     // The server shows an order only to the corporations that it concerns.
-    if (!(await this.startup.isCorpKnown())) return;
+    if (!(await whileHere(this.router, this.startup.isCorpKnown()))) return;
     const [, page = '', query = ''] = /^([^?]*)\??(.*)$/s.exec(appurl) ?? [];
     const pieces = query.split('&').map((piece) => piece.split('='));
     const queryParams = Object.fromEntries(

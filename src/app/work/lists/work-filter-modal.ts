@@ -195,7 +195,7 @@ export class WorkFilterModal implements OnInit {
     const reply = await this.server.post<{ id: string | number; name: string }[] | null>(
       '/api/wendro/work-type/list',
       { demanderCorp: demander?.demanderCorp },
-      { tell: true },
+      { tell: true, needed: true },
     );
     if (!reply || demander !== this.typesOf) return;
     const offered = (reply.data ?? []).map(({ id, name }) => ({ code: id, name }));
