@@ -2,6 +2,7 @@ import { ElementRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, type Params } from '@angular/router';
 import { BehaviorSubject } from 'rxjs';
+import { StartupService } from '../core/startup.service';
 import { publish } from '../core/topics';
 import { NarrowedList } from './narrowed-list';
 
@@ -11,13 +12,14 @@ interface Query {
   state?: string;
 }
 
-it('asks for what was searched and filtered for last, until the page is opened anew', () => {
+it('asks for what was searched and filtered for last, until the page is opened anew', async () => {
   const queryParams = new BehaviorSubject<Params>({ customId: 'A', title: '全部' });
   const page = document.createElement('div');
   TestBed.configureTestingModule({
     providers: [
       { provide: ActivatedRoute, useValue: { queryParams } },
       { provide: ElementRef, useValue: new ElementRef(page) },
+      { provide: StartupService, useValue: { isCorpKnown: async () => true } },
     ],
   });
   const asked: Query[] = [];
@@ -37,6 +39,7 @@ it('asks for what was searched and filtered for last, until the page is opened a
   publish('changed');
   queryParams.next({ customId: 'B' });
   enter();
+  await Promise.resolve();
   expect(asked).toEqual([
     { customId: 'A' },
     { customId: 'A', code: '1' },

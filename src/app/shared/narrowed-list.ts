@@ -3,6 +3,7 @@ import { onPageOpen, type PageQuery } from '../core/page-open';
 import { PagedList, type LoadPage } from '../core/paged-list';
 import type { CallOptions } from '../core/server';
 import type { Pager } from '../core/server-reply';
+import { StartupService } from '../core/startup.service';
 import { onTopic } from '../core/topics';
 
 type AskPage<Row, Query> = (
@@ -26,7 +27,13 @@ export class NarrowedList<Row, Query extends object> extends PagedList<Row> {
     private readonly firstQuery: (opened: PageQuery) => Query,
     ask: AskPage<Row, Query>,
   ) {
-    super((pager, options) => ask({ ...this.query(), ...pager }, options, this.opened()));
+    const startup = inject(StartupService);
+    super(async (pager, options) => {
+      const query = { ...this.query(), ...pager };
+      const opened = this.opened();
+      // The server finds nothing without the corporation, which may come after the first page.
+      return (await startup.isCorpKnown()) ? ask(query, options, opened) : undefined;
+    });
     onPageOpen((opened) => {
       this.opened.set(opened);
       this.clear();
