@@ -4,6 +4,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { MessageService } from '../../core/message.service';
 import { onPageOpen, onPageReturn, type PageQuery } from '../../core/page-open';
 import type { Indicator } from '../../core/paged-list';
+import { StartupService } from '../../core/startup.service';
 import { CaseService } from '../../ops/frame/case.service';
 import { RepairService } from '../../ops/frame/repair.service';
 import { ServiceChannel } from '../../ops/frame/service-channel';
@@ -34,6 +35,7 @@ export class MenuGroup {
   private readonly wendro = inject(WendroService);
   private readonly caseService = inject(CaseService);
   private readonly repairService = inject(RepairService);
+  private readonly startup = inject(StartupService);
   private readonly messages = inject(MessageService);
   private readonly nav = inject(NavController);
 
@@ -84,6 +86,8 @@ export class MenuGroup {
   }
 
   private async refreshCounts(): Promise<boolean> {
+    // Without the corporation the server would count none.
+    if (!(await this.startup.isCorpKnown())) return false;
     const services = [...(this.bank ? [] : [this.wendro]), this.caseService, this.repairService];
     return (await Promise.all(services.map((counts) => counts.refreshCount()))).every(Boolean);
   }
