@@ -27,11 +27,15 @@ export class StartupService {
     const device = this.device.init().catch(console.error);
     if (!this.tokens.get().token) return;
     await device;
-    await inTime(
-      // When that takes long, a screen may have loaded them by then.
-      this.autoLogin.refresh().then(() => this.complete()),
-      patience,
-    );
+    await inTime(this.renew(), patience);
+  }
+
+  private async renew(): Promise<void> {
+    const answered = await this.autoLogin.refresh();
+    // When that took long, a screen may have loaded them by now.
+    const completed = this.complete();
+    // Without a network they won't come soon, and the first screen needn't wait.
+    if (answered) await completed;
   }
 
   /** Loads them for the screens that follow. */
