@@ -245,7 +245,9 @@ test('a found user is asked for friendship, which only he can accept', async ({
 
 test('colleagues are found by part of name or number', async ({ page, signInAs }) => {
   await signInAs('李伟');
+  await page.route('**/listColleague', (route) => route.abort(), { times: 1 });
   await page.goto('/message/contact/colleague');
+  await page.getByRole('button', { name: '重新加载' }).click();
   const rows = page.locator('app-colleague ion-item');
   await expect(rows).not.toHaveCount(0);
   const all = await rows.count();
