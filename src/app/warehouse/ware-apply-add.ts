@@ -19,7 +19,7 @@ import { onPageOpen, type PageQuery } from '../core/page-open';
 import { PageRecord } from '../core/page-record';
 import { publish } from '../core/topics';
 import { WorkTopics } from '../core/work-order';
-import { enter } from '../shared/entry-draft';
+import { enter, entriesIn, type Entries } from '../shared/entry-draft';
 import { FormCheck } from '../shared/form-check';
 import { PageHeader } from '../shared/page-header';
 import { CityPickerService } from '../shared/pickers/area/city-picker.service';
@@ -37,7 +37,8 @@ import { WareRow } from './ware-row';
 
 /** What is kept while the app is in the background. */
 interface Kept extends WareApplyEntries {
-  isDepotLoading: boolean;
+  /** While a depot is loading: what the user has entered since he chose it. */
+  enteredSince?: Entries;
 }
 
 /** Asks the warehouse for the spare parts of an order, or changes what wasn't approved. */
@@ -189,8 +190,9 @@ export class WareApplyAdd {
   protected readonly isDepotLoading = signal(false);
   private newestDepot?: Depot;
   private readonly background = new FormDraft<Kept>(() => {
-    const entries = this.opened.data()?.entries();
-    return entries && { ...entries, isDepotLoading: this.isDepotLoading() };
+    const draft = this.opened.data();
+    const enteredSince = draft && this.isDepotLoading() ? entriesIn(draft.form) : undefined;
+    return draft && { ...draft.entries(), enteredSince };
   }, '/api/wms/ware-apply/add');
   private kept: Promise<Kept | undefined> = Promise.resolve(undefined);
   protected readonly chevronUp = chevronUp;
@@ -215,7 +217,10 @@ export class WareApplyAdd {
     if (!draft || !kept || id !== this.id) return reply;
     draft.restore(kept);
     const depot = draft.form.value.receiveDepot;
-    if (kept.isDepotLoading && depot) void this.applyDepot(draft, depot);
+    if (kept.enteredSince && depot) {
+      void this.applyDepot(draft, depot);
+      enter(draft.form, kept.enteredSince);
+    }
     return reply;
   }
 
@@ -235,7 +240,7 @@ export class WareApplyAdd {
       if (reply?.data && isNewest()) draft.setPlace(reply.data);
     });
     const wares = this.service.getDepotWare(draft.workId, depot.id).then((reply) => {
-      if (reply && isNewest()) draft.offer(reply.data, () => 1);
+      if (reply && isNewest()) draft.setWares(reply.data);
     });
     await Promise.all([place, wares]);
     if (isNewest()) this.isDepotLoading.set(false);

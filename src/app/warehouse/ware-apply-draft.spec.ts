@@ -87,12 +87,15 @@ it('what the user enters while a depot is loading stays', () => {
   draft.setDepot({ id: '32', name: '杭州滨江服务站' });
   receiveAddress.setValue('江南大道 1 号');
   receiveAddress.markAsDirty();
+  draft.setWareNumber(3, 1);
   draft.setPlace({ contactId: '1008', contactName: '刘洋', contactPhone: '1', address: '2' });
+  draft.setWares(wares);
   expect(draft.editedApply()).toMatchObject({
     receiveDepotId: '32',
     receiverName: '刘洋',
     receiverPhone: '1',
     receiveAddress: '江南大道 1 号',
+    wareApplyDetailDtoList: [{ qty: 1 }, { qty: 3 }],
   });
 });
 

@@ -28,6 +28,8 @@ export class WareApplyDraft {
   /** All pieces together. */
   readonly checkNum = computed(() => this.chosen().reduce((sum, { qty }) => sum + qty, 0));
   private readonly chosen = computed(() => (this.wares() ?? []).filter(({ qty }) => qty > 0));
+  /** The numbers that the user has set since he chose the depot. */
+  private readonly entered = new Map<string, number>();
 
   /** `lines`: what has been asked for so far. */
   constructor(
@@ -36,7 +38,7 @@ export class WareApplyDraft {
     lines: readonly WareApplyDetail[] = [],
   ) {
     this.form = formOf(apply);
-    this.offerAgain(wares, lines);
+    this.offer(wares, numbersOf(lines));
   }
 
   entries(): WareApplyEntries {
@@ -48,7 +50,7 @@ export class WareApplyDraft {
     this.form.patchValue(fields);
     if (!isSameDepot) return this.wares.set(wares);
     // Its stock may have changed meanwhile.
-    this.offerAgain(this.wares(), wares ?? []);
+    this.offer(this.wares(), numbersOf(wares ?? []));
   }
 
   /** The order that needs the parts. */
@@ -56,24 +58,27 @@ export class WareApplyDraft {
     return this.apply.workId ?? '';
   }
 
-  /** Takes the place of the wares so far. */
-  offer(
-    wares: readonly WorkWareItemLink[] | null | undefined,
-    qtyOf: (ware: WorkWareItemLink) => number,
-  ): void {
-    this.wares.set(wares ? wares.map((ware) => ({ ...ware, qty: qtyOf(ware) })) : null);
+  /** What the chosen depot has: one of each, unless the user has set the number meanwhile. */
+  setWares(wares?: readonly WorkWareItemLink[] | null): void {
+    this.offer(wares, this.entered, 1);
   }
 
-  /** With the numbers of these lines. */
-  private offerAgain(
+  /** Takes the place of the wares so far. */
+  private offer(
     wares: readonly WorkWareItemLink[] | null | undefined,
-    lines: readonly WareApplyDetail[],
+    numbers: ReadonlyMap<string, number>,
+    otherwise = 0,
   ): void {
-    const asked = new Map(lines.map((line) => [keyOf(line), line.qty]));
-    this.offer(wares, (ware) => asked.get(keyOf(ware)) ?? 0);
+    const numbered = wares?.map((ware) => ({
+      ...ware,
+      qty: numbers.get(keyOf(ware)) ?? otherwise,
+    }));
+    this.wares.set(numbered ?? null);
   }
 
   setWareNumber(qty: number, index: number): void {
+    const ware = this.wares()?.[index];
+    if (ware) this.entered.set(keyOf(ware), qty);
     this.wares.update(
       (wares) => wares && wares.map((ware, at) => (at === index ? { ...ware, qty } : ware)),
     );
@@ -82,6 +87,7 @@ export class WareApplyDraft {
   /** Another depot receives at another place, which is still to come. */
   setDepot(depot: Depot): void {
     this.form.markAsPristine();
+    this.entered.clear();
     this.form.controls.receiveDepot.setValue(depot);
   }
 
@@ -106,14 +112,14 @@ export class WareApplyDraft {
 
   /** What the server takes of a changed request. */
   editedApply() {
-    return { ...this.entered(), id: this.apply.id };
+    return { ...this.content(), id: this.apply.id };
   }
 
   /** What it takes of a new one, with what it has prepared itself. */
   newApply() {
     const { demanderCorp, workId, workCode, checkWorkCode, customCorpName } = this.apply;
     return {
-      ...this.entered(),
+      ...this.content(),
       demanderCorp,
       workId,
       workCode,
@@ -122,7 +128,7 @@ export class WareApplyDraft {
     };
   }
 
-  private entered() {
+  private content() {
     const { receiveDepot, receiver, receiveDistrict, ...texts } = this.form.getRawValue();
     return {
       ...texts,
@@ -161,6 +167,10 @@ function formOf(apply: Partial<WareApplyDto>) {
 /** Not every ware has a number. */
 function keyOf({ code, wareName }: WareApplyDetail): string {
   return code || wareName;
+}
+
+function numbersOf(lines: readonly WareApplyDetail[]): Map<string, number> {
+  return new Map(lines.map((line) => [keyOf(line), line.qty]));
 }
 
 function person(userId?: string, userName?: string): Engineer | null {
