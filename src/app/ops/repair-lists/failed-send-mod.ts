@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, DestroyRef, inject, signal } from '@angular/core';
 import { NonNullableFormBuilder } from '@angular/forms';
 import { IonCard } from '@ionic/angular/ion-card';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -117,6 +117,7 @@ export class FailedSendMod {
   private readonly server = inject(Server);
   private readonly nav = inject(NavController);
   private readonly check = inject(FormCheck);
+  private readonly destroyRef = inject(DestroyRef);
 
   protected readonly selectedTab = signal('formdata');
   protected readonly tabs = tabs;
@@ -164,6 +165,8 @@ export class FailedSendMod {
       { busy: true, found: () => this.findSent(tranID) },
     );
     if (!(await this.step.draft.sent(sending))) return void this.step.record.reload();
+    // Whoever has gone back meanwhile may be correcting the next one.
+    if (this.destroyRef.destroyed) return;
     await this.nav.navigateBack('/kl/orvb/bxsend-create-fail/list');
   });
 
