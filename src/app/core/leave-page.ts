@@ -1,6 +1,16 @@
-import type { NavController } from '@ionic/angular/nav-controller';
+import { ElementRef, inject } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
 
-/** Goes back, as the arrow in the page's header does: to the workbench when the page was opened directly. */
-export async function leavePage(nav: NavController): Promise<void> {
-  if (!(await nav.pop())) await nav.navigateBack('/home/wendro');
+/**
+ * For a page that closes once its work is done: `private readonly leave = pageLeave();`
+ * It goes back to the page of that address, or as the arrow in its header does: to the workbench when
+ * it was opened directly. Whoever has left the page himself meanwhile stays where he is.
+ */
+export function pageLeave(): (address?: string) => Promise<void> {
+  const nav = inject(NavController);
+  const page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  return async (address) => {
+    if (!page.isConnected || page.classList.contains('ion-page-hidden')) return;
+    if (address || !(await nav.pop())) await nav.navigateBack(address ?? '/home/wendro');
+  };
 }

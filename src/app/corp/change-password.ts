@@ -2,10 +2,9 @@ import { Component, inject } from '@angular/core';
 import { FormGroup, type ValidatorFn } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonList } from '@ionic/angular/ion-list';
-import { NavController } from '@ionic/angular/nav-controller';
 import { firstFailure } from '../core/first-failure';
 import { FormValidators } from '../core/form-validators';
-import { leavePage } from '../core/leave-page';
+import { pageLeave } from '../core/leave-page';
 import { MessageService } from '../core/message.service';
 import { once } from '../core/once';
 import { onPageOpen } from '../core/page-open';
@@ -54,7 +53,7 @@ const fits: ValidatorFn = ({ value: { newPasswd, confirm } }) => {
   `,
 })
 export class ChangePassword {
-  private readonly nav = inject(NavController);
+  private readonly leave = pageLeave();
   private readonly server = inject(Server);
   private readonly messages = inject(MessageService);
   private readonly check = inject(FormCheck);
@@ -89,6 +88,6 @@ export class ChangePassword {
     const address = '/api/uas/corp-registry/password/change';
     if (!(await this.server.post(address, body, { busy: true }))) return;
     void this.messages.presentToast('修改成功');
-    await leavePage(this.nav);
+    await this.leave();
   });
 }

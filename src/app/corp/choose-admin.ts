@@ -2,9 +2,8 @@ import { Component, inject, input, type OnInit } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonList } from '@ionic/angular/ion-list';
-import { NavController } from '@ionic/angular/nav-controller';
 import { checkmarkCircleOutline } from 'ionicons/icons';
-import { leavePage } from '../core/leave-page';
+import { pageLeave } from '../core/leave-page';
 import { MessageService } from '../core/message.service';
 import { once } from '../core/once';
 import { overlayClose } from '../core/overlays';
@@ -53,7 +52,7 @@ import type { CorpMember } from './corp-record';
   `,
 })
 export class ChooseAdmin implements OnInit {
-  private readonly nav = inject(NavController);
+  private readonly leave = pageLeave();
   private readonly server = inject(Server);
   private readonly messages = inject(MessageService);
 
@@ -82,7 +81,7 @@ export class ChooseAdmin implements OnInit {
 
   protected dismiss(): void {
     if (this.corpId()) this.close();
-    else void leavePage(this.nav);
+    else void this.leave();
   }
 
   protected readonly selectAdmin = once(async ({ userId, admin }: CorpMember) => {

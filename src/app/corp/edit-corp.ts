@@ -1,7 +1,6 @@
 import { Component, effect, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { NavController } from '@ionic/angular/nav-controller';
-import { leavePage } from '../core/leave-page';
+import { pageLeave } from '../core/leave-page';
 import { MessageService } from '../core/message.service';
 import { once } from '../core/once';
 import { onPageOpen } from '../core/page-open';
@@ -38,7 +37,7 @@ import { CorpService } from './corp.service';
   `,
 })
 export class EditCorp {
-  private readonly nav = inject(NavController);
+  private readonly leave = pageLeave();
   private readonly server = inject(Server);
   private readonly messages = inject(MessageService);
   private readonly check = inject(FormCheck);
@@ -94,6 +93,6 @@ export class EditCorp {
     void this.messages.presentToast('编辑成功');
     publish(CorpTopics.Info);
     publish(CorpTopics.List);
-    await leavePage(this.nav);
+    await this.leave();
   });
 }

@@ -1,7 +1,6 @@
 import { Component, effect, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { NavController } from '@ionic/angular/nav-controller';
-import { leavePage } from '../core/leave-page';
+import { pageLeave } from '../core/leave-page';
 import { MessageService } from '../core/message.service';
 import { once } from '../core/once';
 import { Server } from '../core/server';
@@ -42,7 +41,7 @@ import { CorpService } from './corp.service';
   `,
 })
 export class Registry {
-  private readonly nav = inject(NavController);
+  private readonly leave = pageLeave();
   private readonly server = inject(Server);
   private readonly messages = inject(MessageService);
   private readonly check = inject(FormCheck);
@@ -92,7 +91,7 @@ export class Registry {
     if (!(await this.draft.sent(adding))) return;
     void this.messages.presentToast('注册成功！');
     publish(CorpTopics.List);
-    await leavePage(this.nav);
+    await this.leave();
   }
 
   private async findAdded(name: string): Promise<true | null | undefined> {

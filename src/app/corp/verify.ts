@@ -2,8 +2,8 @@ import { Component, inject } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonList } from '@ionic/angular/ion-list';
-import { NavController } from '@ionic/angular/nav-controller';
 import { FormValidators } from '../core/form-validators';
+import { pageLeave } from '../core/leave-page';
 import { MessageService } from '../core/message.service';
 import { once } from '../core/once';
 import { onPageOpen } from '../core/page-open';
@@ -81,7 +81,7 @@ const { rule } = FormValidators;
   `,
 })
 export class Verify {
-  private readonly nav = inject(NavController);
+  private readonly leave = pageLeave();
   private readonly server = inject(Server);
   private readonly messages = inject(MessageService);
   private readonly check = inject(FormCheck);
@@ -135,6 +135,6 @@ export class Verify {
     if (!reply) return;
     void this.messages.presentToast(wasThere ? applied : reply.msg);
     publish(CorpTopics.List);
-    await this.nav.navigateBack('/my/corp');
+    await this.leave('/my/corp');
   });
 }

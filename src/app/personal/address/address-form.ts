@@ -9,9 +9,9 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonToggle } from '@ionic/angular/ion-toggle';
-import { NavController } from '@ionic/angular/nav-controller';
 import { locationOutline } from 'ionicons/icons';
 import { FormValidators } from '../../core/form-validators';
+import { pageLeave } from '../../core/leave-page';
 import { BaiduMapService } from '../../core/map.service';
 import { MessageService } from '../../core/message.service';
 import { once } from '../../core/once';
@@ -93,7 +93,7 @@ const { rule } = FormValidators;
   `,
 })
 export class AddressForm {
-  private readonly nav = inject(NavController);
+  private readonly leave = pageLeave();
   private readonly server = inject(Server);
   private readonly messages = inject(MessageService);
   private readonly cityPicker = inject(CityPickerService);
@@ -185,7 +185,7 @@ export class AddressForm {
     const reply = this.isNew
       ? await this.server.post('/api/uas/address/add', address, { busy: true, found })
       : await this.server.post('/api/uas/address/update', changed, { busy: true });
-    if (reply) await this.leave();
+    if (reply) await this.showList();
   });
 
   /** The same address a second time is of no use to anybody. */
@@ -199,11 +199,11 @@ export class AddressForm {
   protected readonly deleteAction = once(async () => {
     if (!(await this.messages.presentConfirm('确定要删除该地址吗？'))) return;
     if (await this.server.delete(path`/api/uas/address/${this.addrId}`, { busy: true }))
-      await this.leave();
+      await this.showList();
   });
 
-  private async leave(): Promise<void> {
-    await this.nav.navigateBack('/my/user-info/user-address');
+  private async showList(): Promise<void> {
+    await this.leave('/my/user-info/user-address');
     publish(UserAddressChanged);
   }
 }

@@ -3,8 +3,8 @@ import { NonNullableFormBuilder } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonList } from '@ionic/angular/ion-list';
-import { NavController } from '@ionic/angular/nav-controller';
 import { FormValidators } from '../../core/form-validators';
+import { pageLeave } from '../../core/leave-page';
 import { MessageService } from '../../core/message.service';
 import { once } from '../../core/once';
 import { Server } from '../../core/server';
@@ -49,7 +49,7 @@ export const idCardPattern =
   `,
 })
 export class CertifyPage {
-  private readonly nav = inject(NavController);
+  private readonly leave = pageLeave();
   private readonly server = inject(Server);
   private readonly messages = inject(MessageService);
   private readonly check = inject(FormCheck);
@@ -79,6 +79,6 @@ export class CertifyPage {
     const reply = await this.server.post(path, { idCard, username }, { busy: true, found });
     if (!reply) return;
     void this.messages.presentToast('身份证认证成功！');
-    await this.nav.navigateBack('/my/user-info/list-realname');
+    await this.leave('/my/user-info/list-realname');
   });
 }

@@ -3,9 +3,8 @@ import { NonNullableFormBuilder } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonList } from '@ionic/angular/ion-list';
-import { NavController } from '@ionic/angular/nav-controller';
 import { FormValidators } from '../../core/form-validators';
-import { leavePage } from '../../core/leave-page';
+import { pageLeave } from '../../core/leave-page';
 import { MessageService } from '../../core/message.service';
 import { once } from '../../core/once';
 import { Server } from '../../core/server';
@@ -38,7 +37,7 @@ const { rule } = FormValidators;
   `,
 })
 export class PasswordPage {
-  private readonly nav = inject(NavController);
+  private readonly leave = pageLeave();
   private readonly server = inject(Server);
   private readonly messages = inject(MessageService);
   private readonly check = inject(FormCheck);
@@ -77,6 +76,6 @@ export class PasswordPage {
     });
     if (!reply) return;
     void this.messages.presentToast('修改成功');
-    await leavePage(this.nav);
+    await this.leave();
   });
 }

@@ -4,8 +4,7 @@ import { ActivatedRoute } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonList } from '@ionic/angular/ion-list';
-import { NavController } from '@ionic/angular/nav-controller';
-import { leavePage } from '../../core/leave-page';
+import { pageLeave } from '../../core/leave-page';
 import { once } from '../../core/once';
 import { Server } from '../../core/server';
 import { UserService } from '../../core/user.service';
@@ -55,7 +54,7 @@ export interface AccountField {
   `,
 })
 export class AccountFieldPage {
-  private readonly nav = inject(NavController);
+  private readonly leave = pageLeave();
   private readonly server = inject(Server);
   private readonly userService = inject(UserService);
 
@@ -73,6 +72,6 @@ export class AccountFieldPage {
     const reply = await this.server.post(address, { [sentAs]: value }, { busy: true });
     if (!reply) return;
     this.userService.change({ [field]: value });
-    await leavePage(this.nav);
+    await this.leave();
   });
 }

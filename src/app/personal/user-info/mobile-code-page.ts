@@ -1,6 +1,6 @@
 import { Component, inject, signal, viewChild } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { NavController } from '@ionic/angular/nav-controller';
+import { pageLeave } from '../../core/leave-page';
 import { MessageService } from '../../core/message.service';
 import { once } from '../../core/once';
 import { onPageOpen } from '../../core/page-open';
@@ -22,7 +22,7 @@ import { SmsCodeEntry } from '../../shared/sms-code-entry';
   `,
 })
 export class MobileCodePage {
-  private readonly nav = inject(NavController);
+  private readonly leave = pageLeave();
   private readonly server = inject(Server);
   private readonly messages = inject(MessageService);
   private readonly userService = inject(UserService);
@@ -53,6 +53,6 @@ export class MobileCodePage {
     if (!reply) return;
     void this.messages.presentToast('修改成功！');
     this.userService.change({ mobile });
-    await this.nav.navigateBack('/my/user-info');
+    await this.leave('/my/user-info');
   });
 }

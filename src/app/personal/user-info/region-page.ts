@@ -6,9 +6,8 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonListHeader } from '@ionic/angular/ion-list-header';
 import { IonNote } from '@ionic/angular/ion-note';
-import { NavController } from '@ionic/angular/nav-controller';
 import { locationOutline } from 'ionicons/icons';
-import { leavePage } from '../../core/leave-page';
+import { pageLeave } from '../../core/leave-page';
 import { BaiduMapService } from '../../core/map.service';
 import { once } from '../../core/once';
 import { Server } from '../../core/server';
@@ -47,7 +46,7 @@ interface StoredRegion {
   `,
 })
 export class RegionPage {
-  private readonly nav = inject(NavController);
+  private readonly leave = pageLeave();
   private readonly cityPicker = inject(CityPickerService);
   private readonly server = inject(Server);
   private readonly userService = inject(UserService);
@@ -101,7 +100,7 @@ export class RegionPage {
     const { areaCode: regionCode, areaNames: regionName } = reply.data;
     const { provinceName, cityName } = this.cityInfo();
     this.userService.change({ regionCode, regionName, provinceName, cityName });
-    await leavePage(this.nav);
+    await this.leave();
   }
 }
 
