@@ -70,6 +70,7 @@ export class AddAdmin {
 
   protected async presentModal(): Promise<void> {
     const { corpId } = this;
-    if (await this.overlays.openModal(ChooseAdmin, { corpId })) await this.adminList.reload();
+    const added = await this.overlays.openModal(ChooseAdmin, { corpId });
+    if (added) await this.adminList.reload({ needed: true });
   }
 }

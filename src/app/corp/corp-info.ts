@@ -149,7 +149,7 @@ export class CorpInfo {
       this.corpId = corpId;
       void this.corp.open();
     });
-    onTopic(CorpTopics.Info, () => this.corp.reload());
+    onTopic(CorpTopics.Info, () => this.corp.reload({ needed: true }));
   }
 
   protected editCorpInfo(): void {

@@ -130,7 +130,7 @@ export class CorpList {
 
   constructor() {
     void this.corps.open();
-    onTopic(CorpTopics.List, () => this.corps.reload());
+    onTopic(CorpTopics.List, () => this.corps.reload({ needed: true }));
   }
 
   protected readonly createActionSheet = once(async () => {

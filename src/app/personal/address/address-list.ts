@@ -91,7 +91,7 @@ export class AddressList {
 
   constructor() {
     void this.addresses.open();
-    onTopic(UserAddressChanged, () => void this.addresses.reload());
+    onTopic(UserAddressChanged, () => void this.addresses.reload({ needed: true }));
   }
 
   protected addNewAddr(): void {
