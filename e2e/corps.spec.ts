@@ -180,6 +180,7 @@ test('one joins a corporation by its people, or at once by a staff account', asy
   await tap(page, '获取验证码');
   await expect(page.getByText('验证码已发送至您的企业账号')).toBeVisible();
   await page.getByLabel('验证码', { exact: true }).fill(`0${accountCodes[0].code}`);
+  await loseAnswer(page, '**/join/apply');
   await submit.click();
   await expect(page).toHaveURL('/my/corp/join-corp');
   expect(isIn('3')).toBe(true);

@@ -11,8 +11,8 @@ import { IonList } from '@ionic/angular/ion-list';
 import { IonSegment } from '@ionic/angular/ion-segment';
 import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { NavController } from '@ionic/angular/nav-controller';
 import { firstFailure } from '../core/first-failure';
+import { pageLeave } from '../core/leave-page';
 import { MessageService } from '../core/message.service';
 import { once } from '../core/once';
 import { onPageOpen } from '../core/page-open';
@@ -121,7 +121,7 @@ import { CorpService } from './corp.service';
   `,
 })
 export class JoinApply {
-  private readonly nav = inject(NavController);
+  private readonly leave = pageLeave();
   private readonly server = inject(Server);
   private readonly messages = inject(MessageService);
   private readonly corpService = inject(CorpService);
@@ -184,13 +184,18 @@ export class JoinApply {
   });
 
   private async joinApplySubmit(request: object): Promise<void> {
-    if (!(await this.send(request))) return;
+    // A code serves once: sent again, it would be refused although the user belongs to it by now.
+    const found = async () => {
+      const reply = await this.corpService.list();
+      return reply && (reply.data.some(({ corpId }) => corpId === this.corpId) || null);
+    };
+    if (!(await this.send(request, found))) return;
     void this.messages.presentToast('发送成功！');
-    await this.nav.navigateBack('/my/corp/join-corp');
+    await this.leave('/my/corp/join-corp');
   }
 
-  private send(request: object) {
+  private send(request: object, found?: () => Promise<unknown>) {
     const body = { corpId: this.corpId, ...request };
-    return this.server.post('/api/uas/corp-user/join/apply', body, { busy: true });
+    return this.server.post('/api/uas/corp-user/join/apply', body, { busy: true, found });
   }
 }
