@@ -6,6 +6,7 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { NavController } from '@ionic/angular/nav-controller';
 import { environment } from '../../../environments/environment';
+import { once } from '../../core/once';
 import { Server } from '../../core/server';
 import { VersionService } from '../../core/version.service';
 import { PageHeader } from '../../shared/page-header';
@@ -91,9 +92,8 @@ export class AboutPage {
     this.protocolList.set(reply?.data ?? []);
   }
 
-  protected checkVersion(): void {
-    void this.versionService.checkVersion();
-  }
+  /** It asks whether to update: a second tap on a slow line would ask, and install, once more. */
+  protected readonly checkVersion = once(() => this.versionService.checkVersion());
 
   protected open(protocol: ProtocolInfo): void {
     void this.nav.navigateForward('/protocol/protocolAndPrivacy', { queryParams: protocol });
