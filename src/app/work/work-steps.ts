@@ -1,4 +1,5 @@
 import { inject, Service } from '@angular/core';
+import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { path, Server, type CallOptions } from '../core/server';
 import { publish } from '../core/topics';
@@ -15,6 +16,7 @@ export class WorkSteps {
   private readonly server = inject(Server);
   private readonly wendro = inject(WendroService);
   private readonly nav = inject(NavController);
+  private readonly router = inject(Router);
 
   /** Undefined when the step wasn't taken; all screens that show the order then catch up. */
   async send<Body extends { workId: string }>(url: string, body: Body, taken: Taken) {
@@ -43,17 +45,27 @@ export class WorkSteps {
     publish(WorkTopics.WorkDetailPageChanged);
   }
 
-  /** Opens the result page in place of the screen, so that "back" doesn't lead to a sent form. */
+  /**
+   * Opens the result page in place of the screen, so that "back" doesn't lead to a sent form. One of
+   * another order, to which the user has turned meanwhile, stays behind it with all that he has entered.
+   */
   showResult(workId: string, type: string): Promise<boolean> {
     return this.nav.navigateForward('/wendro/work-success', {
       queryParams: { workId, type },
-      replaceUrl: true,
+      replaceUrl: !this.isElsewhere(workId),
     });
   }
 
-  /** Returns to the order, which shows the change. */
-  showWork(workId: string): Promise<boolean> {
+  /** Returns to the order, which shows the change, unless the user has turned to another one. */
+  async showWork(workId: string): Promise<void> {
     this.changed();
-    return this.nav.navigateBack('/wendro/work-detail', { queryParams: { workId } });
+    if (this.isElsewhere(workId)) return;
+    await this.nav.navigateBack('/wendro/work-detail', { queryParams: { workId } });
+  }
+
+  /** Whether the page in front is another order's. */
+  private isElsewhere(workId: string): boolean {
+    const { workId: shown = workId } = this.router.parseUrl(this.router.url).queryParams;
+    return shown !== workId;
   }
 }
