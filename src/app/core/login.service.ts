@@ -46,23 +46,23 @@ export class LoginService {
     await this.nav.navigateForward(page, { queryParams: { mobile } });
   }
 
-  /** `formSetting`: the signed-in user sets his first password. */
+  /** Gives whether it was changed. `formSetting`: the signed-in user sets his first password. */
   async changePasswordBySms(
     password: { mobile: string; smsCode: string; newPassword: string },
     formSetting = false,
-  ): Promise<void> {
-    const reply = await this.server.post('/api/uas/account/password/changeBySms', password, {
-      as: 'anyone',
-      busy: true,
-    });
-    if (!reply) return;
-    if (formSetting) {
-      await this.messages.presentToast('设置密码成功');
-      this.nav.back();
-    } else {
-      await this.messages.presentToast(reply.msg);
-      await this.nav.navigateBack('/user/login');
-    }
+  ): Promise<boolean> {
+    // He had none: if he has one now, only the answer got lost, and the code is used up.
+    const found = async () => {
+      const exists = await this.userService.isExistPassword();
+      return exists === false ? null : exists;
+    };
+    const reply = await this.server.post<unknown>(
+      '/api/uas/account/password/changeBySms',
+      password,
+      { as: 'anyone', busy: true, found: formSetting ? found : undefined },
+    );
+    if (reply) void this.messages.presentToast(formSetting ? '设置密码成功' : reply.msg);
+    return !!reply;
   }
 
   /** The captcha counts only when both of its values are given. */

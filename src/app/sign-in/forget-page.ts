@@ -7,6 +7,7 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonList } from '@ionic/angular/ion-list';
 import { firstFailure } from '../core/first-failure';
 import { FormValidators } from '../core/form-validators';
+import { pageLeave } from '../core/leave-page';
 import { LoginService } from '../core/login.service';
 import { MessageService } from '../core/message.service';
 import { once } from '../core/once';
@@ -101,6 +102,7 @@ export class ForgetPage {
   private readonly loginService = inject(LoginService);
   private readonly messages = inject(MessageService);
   private readonly userService = inject(UserService);
+  private readonly leave = pageLeave();
 
   protected readonly formSetting = signal(false);
   protected readonly title = computed(() => (this.formSetting() ? '设置密码' : '修改密码'));
@@ -149,7 +151,9 @@ export class ForgetPage {
     if (failure) return this.messages.presentToast(failure);
     const { mobile, smsCode, newPassword } = this.form.getRawValue();
     const password = { mobile, smsCode, newPassword };
-    await this.loginService.changePasswordBySms(password, this.formSetting());
+    const formSetting = this.formSetting();
+    if (!(await this.loginService.changePasswordBySms(password, formSetting))) return;
+    await this.leave(formSetting ? undefined : '/user/login');
   });
 }
 
