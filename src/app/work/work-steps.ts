@@ -3,6 +3,7 @@ import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { path, Server, type CallOptions } from '../core/server';
 import { publish } from '../core/topics';
+import { isAtAnother } from '../core/while-here';
 import { WorkTopics } from '../core/work-order';
 import { WendroService } from './wendro.service';
 import type { WorkDetail } from './work-record';
@@ -52,20 +53,14 @@ export class WorkSteps {
   showResult(workId: string, type: string): Promise<boolean> {
     return this.nav.navigateForward('/wendro/work-success', {
       queryParams: { workId, type },
-      replaceUrl: !this.isElsewhere(workId),
+      replaceUrl: !isAtAnother(this.router, 'workId', workId),
     });
   }
 
   /** Returns to the order, which shows the change, unless the user has turned to another one. */
   async showWork(workId: string): Promise<void> {
     this.changed();
-    if (this.isElsewhere(workId)) return;
+    if (isAtAnother(this.router, 'workId', workId)) return;
     await this.nav.navigateBack('/wendro/work-detail', { queryParams: { workId } });
-  }
-
-  /** Whether the page in front is another order's. */
-  private isElsewhere(workId: string): boolean {
-    const { workId: shown = workId } = this.router.parseUrl(this.router.url).queryParams;
-    return shown !== workId;
   }
 }

@@ -1,7 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { FormGroup } from '@angular/forms';
 import { Router } from '@angular/router';
-import { NavController } from '@ionic/angular/nav-controller';
 import { MessageService } from '../../core/message.service';
 import { Server } from '../../core/server';
 import { CaseSteps } from '../case-steps/case-steps';
@@ -64,8 +63,8 @@ async function close({
   const steps = {
     changed: () => undefined,
     showResult: async (_: string, type: string) => seen.push(`-> ${type}`),
+    goOn: async (page: string) => seen.push(`-> ${page}`),
   };
-  const nav = { navigateForward: async (page: string) => seen.push(`-> ${page}`) };
   TestBed.configureTestingModule({
     providers: [
       CaseClosing,
@@ -73,7 +72,6 @@ async function close({
       { provide: Server, useValue: { get: answer, post: answer, postForm: answer } },
       { provide: MessageService, useValue: messages },
       { provide: CaseSteps, useValue: steps },
-      { provide: NavController, useValue: nav },
       { provide: Router, useValue: router },
     ],
   });
@@ -88,16 +86,16 @@ const partsFirst = '添加备件更换记录后请上传CASE照片';
 
 it.each<[string, Parameters<typeof close>[0], string[]]>([
   ['nothing else is wanted', { answers: { checkNeedUploadPic: {} } }, [...closed, '-> finish']],
-  ['photos are wanted', {}, [...closed, '-> /kl/work/case-pic/detail']],
+  ['photos are wanted', {}, [...closed, '-> case-pic/detail']],
   [
     'parts are missing, and photos',
     { isPartReplace: 'Y' },
-    [noParts, ...closed.slice(1), '-> /kl/work/kl-part/list', `! ${partsFirst}`],
+    [noParts, ...closed.slice(1), '-> kl-part/list', `! ${partsFirst}`],
   ],
   [
     'parts are missing alone',
     { isPartReplace: 'Y', answers: { checkNeedUploadPic: {} } },
-    [noParts, ...closed.slice(1), '-> /kl/work/kl-part/list', `? ${partsFirst}`],
+    [noParts, ...closed.slice(1), '-> kl-part/list', `? ${partsFirst}`],
   ],
   [
     'whether photos are wanted is never answered',

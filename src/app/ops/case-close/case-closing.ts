@@ -1,6 +1,5 @@
 import { inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
-import { NavController } from '@ionic/angular/nav-controller';
 import { FormValidators } from '../../core/form-validators';
 import { inTime } from '../../core/in-time';
 import { MessageService } from '../../core/message.service';
@@ -40,7 +39,6 @@ export class CaseClosing {
   private readonly check = inject(FormCheck);
   private readonly messages = inject(MessageService);
   private readonly steps = inject(CaseSteps);
-  private readonly nav = inject(NavController);
   private readonly router = inject(Router);
 
   async close(): Promise<void> {
@@ -70,10 +68,10 @@ export class CaseClosing {
 
     const partsFirst = '添加备件更换记录后请上传CASE照片';
     if (partsMissing) {
-      await this.goOn('kl-part/list', workCode);
+      await this.steps.goOn('kl-part/list', { workCode });
       await (needsPhotos ? messages.presentAlert(partsFirst) : messages.presentConfirm(partsFirst));
     } else if (needsPhotos) {
-      await this.goOn('case-pic/detail', workCode);
+      await this.steps.goOn('case-pic/detail', { workCode });
     } else {
       await this.steps.showResult(workCode, 'finish');
     }
@@ -147,13 +145,5 @@ export class CaseClosing {
     const answer = this.server.get<{ returnCode?: number } | null>(url);
     const reply = await this.messages.loadingWhile(inTime(answer, 10_000));
     return reply?.data?.returnCode === 1;
-  }
-
-  /** In place of the form, which can't be sent again. */
-  private goOn(page: string, workCode: string): Promise<boolean> {
-    return this.nav.navigateForward(`/kl/work/${page}`, {
-      queryParams: { workCode },
-      replaceUrl: true,
-    });
   }
 }

@@ -3,7 +3,6 @@ import { FormControl, FormGroup } from '@angular/forms';
 import { IonCard } from '@ionic/angular/ion-card';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonList } from '@ionic/angular/ion-list';
-import { NavController } from '@ionic/angular/nav-controller';
 import type { CameraFile } from '../../core/file';
 import { FormValidators } from '../../core/form-validators';
 import { MessageService } from '../../core/message.service';
@@ -98,7 +97,6 @@ export class CaseSign {
   private readonly steps = inject(CaseSteps);
   private readonly check = inject(FormCheck);
   private readonly messages = inject(MessageService);
-  private readonly nav = inject(NavController);
   private readonly pictureUrls = inject(PictureUrls);
 
   /** In the order in which a submit names what is missing. */
@@ -156,10 +154,7 @@ export class CaseSign {
     if (returnCode === 0) {
       await this.steps.showResult(workCode, 'sign');
     } else if (returnCode === 1) {
-      await this.nav.navigateForward('/kl/work/case-pic/detail', {
-        queryParams: { workCode },
-        replaceUrl: true,
-      });
+      await this.steps.goOn('case-pic/detail', { workCode });
     } else {
       if (message) void this.messages.presentToast(message);
       // The answer about a photo may have got lost: the server knows which are there.

@@ -1,5 +1,7 @@
-import { Service } from '@angular/core';
+import { inject, Service } from '@angular/core';
+import { Router } from '@angular/router';
 import { path, type CallOptions } from '../../core/server';
+import { isAtAnother } from '../../core/while-here';
 import type { AtmCase, CaseDetail } from '../frame/case-record';
 import { Steps } from '../frame/steps';
 
@@ -12,6 +14,8 @@ type Step = Record<string, unknown> & { workCode: string };
 /** Takes a CASE one step further, from whichever screen. */
 @Service()
 export class CaseSteps extends Steps {
+  private readonly router = inject(Router);
+
   find(workCode: string, options?: CallOptions) {
     const url = path`/api/wendro/kl/atmcase/detail/${workCode}`;
     return this.server.get<CaseDetail>(url, options);
@@ -36,11 +40,20 @@ export class CaseSteps extends Steps {
   }
 
   showResult(workCode: string, type: string): Promise<boolean> {
-    return this.openResult('case-success', { workCode, type });
+    return this.goOn('case-success', { workCode, type });
   }
 
-  /** Returns to the CASE, which shows the change. */
-  showCase(workCode: string): Promise<boolean> {
-    return this.nav.navigateBack('/kl/work/case-detail', { queryParams: { workCode } });
+  /**
+   * Opens what comes next in place of the form, which can't be sent again. One of another CASE, to which
+   * the user has turned meanwhile, stays behind it with all that he has entered.
+   */
+  goOn(page: string, query: { workCode: string; type?: string }): Promise<boolean> {
+    return this.openResult(page, query, !isAtAnother(this.router, 'workCode', query.workCode));
+  }
+
+  /** Returns to the CASE, which shows the change, unless the user has turned to another one. */
+  async showCase(workCode: string): Promise<void> {
+    if (isAtAnother(this.router, 'workCode', workCode)) return;
+    await this.nav.navigateBack('/kl/work/case-detail', { queryParams: { workCode } });
   }
 }
