@@ -9,6 +9,7 @@ import { IonList } from '@ionic/angular/ion-list';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { NavController } from '@ionic/angular/nav-controller';
 import { map } from 'rxjs';
+import { pageLeave } from '../../core/leave-page';
 import { MessageService } from '../../core/message.service';
 import { once } from '../../core/once';
 import { Overlays } from '../../core/overlays';
@@ -254,6 +255,7 @@ export class CasePictures {
   private readonly messages = inject(MessageService);
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
+  private readonly leave = pageLeave();
   private readonly pictureUrls = inject(PictureUrls);
 
   private workCode = '';
@@ -392,7 +394,7 @@ export class CasePictures {
     if (!reply) return;
     void this.messages.presentToast(reply.msg);
     publish(KlWorkTopic.NotAuditCasePicListPageChanged);
-    if (!(await this.nav.pop())) await this.goHome();
+    await this.leave();
   }
 
   protected goHome(): Promise<boolean> {

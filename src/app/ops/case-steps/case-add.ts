@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonList } from '@ionic/angular/ion-list';
-import { NavController } from '@ionic/angular/nav-controller';
+import { pageLeave } from '../../core/leave-page';
 import { MessageService } from '../../core/message.service';
 import { once } from '../../core/once';
 import { onPageOpen } from '../../core/page-open';
@@ -119,7 +119,7 @@ export class CaseAdd {
   private readonly server = inject(Server);
   private readonly messages = inject(MessageService);
   private readonly check = inject(FormCheck);
-  private readonly nav = inject(NavController);
+  private readonly leave = pageLeave();
   private readonly steps = inject(CaseSteps);
   private readonly caseService = inject(CaseService);
 
@@ -180,7 +180,7 @@ export class CaseAdd {
     if (!(await this.form.draft.sent(adding))) return;
     void this.messages.presentToast('新建CASE成功！');
     this.steps.changed();
-    await this.nav.navigateBack('/home/wendro');
+    await this.leave('/home/wendro');
   }
 
   /** Whether the CASE is there although the answer got lost: it is newer than the form. */
