@@ -38,6 +38,7 @@ async function filled(
   data: PartFormData,
   changes: [name: PartField, value: string | number][],
   answers: Partial<PartLookUps> = {},
+  kept?: Partial<PartValues>,
 ) {
   const values = { serial: null, status: null } as PartValues;
   const asked: string[] = [];
@@ -66,7 +67,7 @@ async function filled(
   };
   const fields = new PartFields(holder, lookUps, (shown) => (groups = shown));
   const settle = () => new Promise((resolve) => setTimeout(resolve));
-  fields.open(data);
+  fields.open(data, kept);
   await settle();
   for (const [name, value] of changes) {
     asked.length = 0;
@@ -222,6 +223,18 @@ const transitions: Transition[] = [
     holds: { selectNewPart: null, newPartId: '', newBarCode: '' },
   },
   {
+    does: 'leaves a number that was typed when another engineer is chosen',
+    data: withStock,
+    changes: [
+      ['replaceType', 0],
+      ['replaceSource', 2],
+      ['newPartId', 'n1'],
+      ['downDepot', 'D2'],
+      ['engineerId', 'E2'],
+    ],
+    holds: { newPartId: 'N1', downDepot: 'D2' },
+  },
+  {
     does: 'never empties a depot that nobody could choose again',
     data: { ...withStock, depotInfoList: [depots[0]] },
     answers: { depots: async () => undefined },
@@ -272,6 +285,44 @@ const transitions: Transition[] = [
     shows: ['upPartId'],
     hides: ['isVendorPart', 'isNeedReturn'],
     holds: { isVendorPart: 'Y', isNeedReturn: 'N', newPartId: 'V1' },
+  },
+  {
+    does: 'asks for no removed part once the server knows that the new one is no vendor’s',
+    changes: [
+      ['partCode', 'numberless'],
+      ['replaceType', 2],
+      fromDepot,
+      ['isVendorPart', 'Y'],
+      ['newBarCode', 'b1'],
+    ],
+    hides: ['isVendorPart', 'isNeedReturn', 'upPartId'],
+    holds: { isVendorPart: 'N' },
+  },
+  {
+    does: 'forgets whose a part is when its number is taken out again',
+    changes: [
+      ['partCode', 'ordinary'],
+      ['replaceType', 2],
+      fromDepot,
+      ['newPartId', 'v1'],
+      ['newPartId', ''],
+    ],
+    answers: { vendorPart: async () => ({ isNeedReturn: 'Y' }) },
+    hides: ['upPartId'],
+    holds: { isVendorPart: 'N', isNeedReturn: '' },
+  },
+  {
+    does: 'keeps the answer whether a part goes back when its number is typed after it',
+    changes: [
+      ['partCode', 'waste'],
+      ['replaceType', 0],
+      fromDepot,
+      ['isVendorPart', 'Y'],
+      ['isNeedReturn', 'N'],
+      ['newPartId', 'v1'],
+    ],
+    shows: ['isNeedReturn'],
+    holds: { isVendorPart: 'Y', isNeedReturn: 'N' },
   },
   {
     does: 'takes a failed look-up for no answer',
@@ -370,9 +421,9 @@ describe('a replaced part', () => {
       ['isVendorPart', 'isNeedReturn', 'upPartId'],
       ['removedParts'],
     ],
-  ])('goes on with a new record as it was left: %o', async (answers, shown, asked) => {
+  ])('goes on with a record as it was left: %o', async (answers, shown, asked) => {
     const kept = { partCode: 'waste', replaceType: 0, replaceSource: 1, newPartId: 'V1' };
-    const form = await filled({ ...plain, partReplaceModDto: { ...kept, ...answers } }, []);
+    const form = await filled(plain, [], {}, { ...kept, ...answers });
     expect(form.values).toMatchObject(answers);
     expect(form.shown).toEqual(expect.arrayContaining(shown));
     expect(form.asked).toEqual(asked);
@@ -381,7 +432,7 @@ describe('a replaced part', () => {
   it('goes on with the stock from which the part was chosen', async () => {
     const kept = { partCode: 'ordinary', replaceType: 0, replaceSource: 1, engineerId: 'E1' };
     const chosen = { storeStatus: 10, selectNewPart: 'D1||n1||b1', newPartId: 'n1' };
-    const form = await filled({ ...withStock, partReplaceModDto: { ...kept, ...chosen } }, []);
+    const form = await filled(withStock, [], {}, { ...kept, ...chosen });
     expect(form.values).toMatchObject(chosen);
     expect(form.optionsOf('selectNewPart')).toEqual(['n1 b1']);
   });

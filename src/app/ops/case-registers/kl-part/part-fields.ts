@@ -67,9 +67,10 @@ export class PartFields {
     private readonly show: (groups: Field<PartField>[][]) => void,
   ) {}
 
-  /** Begins a record, or goes on with the one that `partReplaceModDto` holds. */
-  open(data: PartFormData): void {
-    const { caseDto, depotInfoList, partReplaceModDto: stored, ...lists } = data;
+  /** Begins a record, opens the one that `partReplaceModDto` holds, or goes on with what was `kept`. */
+  open(data: PartFormData, kept?: Partial<PartValues>): void {
+    const { caseDto, depotInfoList, partReplaceModDto, ...lists } = data;
+    const stored = kept ?? partReplaceModDto;
     this.choices = { ...noChoices, ...lists };
     this.asked = { upDepot: caseDto?.workTypeAllName !== RETROFIT };
     this.changes = new Map();
@@ -82,8 +83,8 @@ export class PartFields {
     }
     if (stored) {
       if ((this.values.replaceSource ?? FROM_DEPOT) !== FROM_DEPOT) this.asked.upDepot = false;
-      if (stored.partReplaceId) this.showStoredVendorPart();
-      else this.showKeptRecord();
+      if (kept) this.showKeptRecord();
+      else this.showStoredVendorPart();
     } else {
       this.resetVendorPart();
     }
@@ -118,7 +119,10 @@ export class PartFields {
       this.asked.upDepot = !isRetrofit(this.values) && this.values.replaceSource === FROM_DEPOT;
       this.findAnew();
     },
-    isVendorPart: () => this.followVendorPart(),
+    isVendorPart: () => {
+      this.form.patchValue({ isNeedReturn: '' });
+      this.followVendorPart();
+    },
     storeStatus: () => {
       if (this.values.storeStatus === StoreStatus.CAR) this.findCarNumbers();
       else this.form.patchValue({ carNo: '' });
@@ -270,6 +274,9 @@ export class PartFields {
     this.questions.delete('stock');
     this.asked.selectNewPart = false;
     this.asked.selectNewBarCode = false;
+    const { selectNewPart, selectNewBarCode } = this.values;
+    // A number that was typed isn't the stock's.
+    if (fitsPart(this.values) && !selectNewPart && !selectNewBarCode) return;
     const { downDepotList, upDepotList } = this.choices;
     this.form.patchValue({
       selectNewPart: null,
@@ -279,6 +286,7 @@ export class PartFields {
       ...(downDepotList.length > 1 && { downDepot: '' }),
       ...(upDepotList.length > 1 && this.asked.upDepot && { upDepot: '' }),
     });
+    this.followFittedPart();
   }
 
   private resetVendorPart(): void {
@@ -298,6 +306,9 @@ export class PartFields {
       this.form.patchValue({ upPartId: '' });
       if (this.isFitting && values.replaceSource === FROM_DEPOT && hasNumber) {
         this.findVendorPart();
+      } else {
+        // What the server knew was about a number that has gone.
+        this.form.patchValue({ isVendorPart: 'N', isNeedReturn: '' });
       }
     }
     this.followVendorPart();
@@ -316,7 +327,8 @@ export class PartFields {
       );
       this.asked.isVendorPart = false;
       this.asked.isNeedReturn = false;
-      if (isNeedReturn && !removesPart(values)) this.findRemovedParts(plainLabel);
+      if (!isNeedReturn) this.followVendorPart();
+      else if (!removesPart(values)) this.findRemovedParts(plainLabel);
     });
   }
 
@@ -326,7 +338,7 @@ export class PartFields {
     const isVendorPart = this.values.isVendorPart === 'Y';
     if (isVendorPart && this.partType) {
       this.asked.isNeedReturn = true;
-      this.form.patchValue({ isNeedReturn: 'Y' });
+      if (!this.values.isNeedReturn) this.form.patchValue({ isNeedReturn: 'Y' });
       this.findReplacedParts();
     } else if (!isVendorPart) {
       this.questions.delete('removedParts');

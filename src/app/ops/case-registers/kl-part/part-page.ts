@@ -1,5 +1,5 @@
 import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
-import { ActivatedRoute } from '@angular/router';
+import { ActivatedRoute, Router } from '@angular/router';
 import { IonCard } from '@ionic/angular/ion-card';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -12,6 +12,7 @@ import { Overlays } from '../../../core/overlays';
 import { onPageOpen } from '../../../core/page-open';
 import { PageRecord } from '../../../core/page-record';
 import { Server } from '../../../core/server';
+import { publish } from '../../../core/topics';
 import { localDate, Utils } from '../../../core/utils';
 import { enter } from '../../../shared/entry-draft';
 import { Facts } from '../../../shared/facts';
@@ -20,6 +21,7 @@ import { PageHeader } from '../../../shared/page-header';
 import { RecordLoading } from '../../../shared/record-loading';
 import { SubmitFooter } from '../../../shared/submit-footer';
 import { workRouterOf } from '../../../work/work-router';
+import { KlWorkTopic } from '../../frame/kl-work-topic';
 import { FieldLists, type Field } from '../field-lists';
 import type { Removal } from '../register';
 import { PartFields } from './part-fields';
@@ -74,6 +76,7 @@ export class PartPage {
   private readonly messages = inject(MessageService);
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
+  private readonly router = inject(Router);
 
   private readonly isNew = inject(ActivatedRoute).snapshot.data['isNew'] === true;
   protected readonly kind = this.isNew ? kinds.new : kinds.changed;
@@ -143,7 +146,7 @@ export class PartPage {
     const { quantity } = this.form.controls;
     if (data.caseDto?.workTypeAllName === RETROFIT) quantity.disable();
     else quantity.enable();
-    this.fields.open({ ...data, partReplaceModDto: kept ?? data.partReplaceModDto });
+    this.fields.open(data, kept);
     if (!kept) return;
     this.form.patchValue({ replaceTime: kept.replaceTime });
     this.form.markAsDirty();
@@ -170,23 +173,29 @@ export class PartPage {
   });
 
   protected readonly submit = once(async () => {
+    const { url } = this.router;
     const { answers } = this.fields;
     if (answers.size) await this.messages.loadingWhile(inTime(Promise.all(answers), 5000));
     this.form.patchValue({ serverTime: this.serverTime() });
     if (!(await this.check.passes(this.form)) || !(await this.passesQuestions())) return;
     const values = this.form.getRawValue();
-    const reply = await this.server.post<Removal>(
+    const saving = this.server.post<Removal>(
       `${root}/${this.kind.endpoint}Submit`,
       { ...values, partReplaceId: values.partReplaceId ?? undefined },
       // A change can be sent twice; a new record would be there twice.
       { busy: true, found: this.isNew ? () => this.findEntered(values) : undefined },
     );
+    await this.draft.sent(saving.then((answer) => answer?.data?.returnCode === 0));
+    const reply = await saving;
     if (!reply) return;
     const { returnCode, message = '' } = reply.data ?? {};
     const { verb } = this.kind;
     if (returnCode !== 0) return this.messages.presentAlert(`${verb}失败。${message}`);
-    this.draft.drop();
-    await this.goOn(`${verb}成功。${message}`);
+    const told = `${verb}成功。${message}`;
+    if (url === this.router.url) return this.goOn(told);
+    // Whoever has gone back meanwhile may be looking at the list.
+    publish(KlWorkTopic.CasePageChanged);
+    await this.messages.presentAlert(told);
   });
 
   private async passesQuestions(): Promise<boolean> {
