@@ -1,17 +1,19 @@
 import { Component, computed, effect, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { ActivatedRoute } from '@angular/router';
+import { ActivatedRoute, Router } from '@angular/router';
 import { IonCard } from '@ionic/angular/ion-card';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { MessageService } from '../../core/message.service';
 import { once } from '../../core/once';
 import { Server } from '../../core/server';
+import { publish } from '../../core/topics';
 import { Facts } from '../../shared/facts';
 import { FormCheck } from '../../shared/form-check';
 import { PageHeader } from '../../shared/page-header';
 import { RecordLoading } from '../../shared/record-loading';
 import { SubmitFooter } from '../../shared/submit-footer';
+import { KlWorkTopic } from '../frame/kl-work-topic';
 import { StepScreen } from '../frame/step-screen';
 import type { EntryForm } from './entry-form';
 import { FieldLists } from './field-lists';
@@ -42,6 +44,7 @@ export class RegisterForm<Data extends object> {
   private readonly check = inject(FormCheck);
   private readonly messages = inject(MessageService);
   private readonly nav = inject(NavController);
+  private readonly router = inject(Router);
 
   protected readonly entry = inject(ActivatedRoute).snapshot.data['entry'] as EntryForm<Data>;
   protected readonly form = this.entry.newForm();
@@ -89,6 +92,7 @@ export class RegisterForm<Data extends object> {
 
     const entered: object = this.form.getRawValue();
     const body: { ycaseId?: unknown } = { ...entered, ...Object.fromEntries(carried) };
+    const { url } = this.router;
     const reply = await this.server.post<Saved>(this.entry.submitUrl, body, {
       busy: true,
       // A change can be sent twice; a record would be there twice.
@@ -96,6 +100,8 @@ export class RegisterForm<Data extends object> {
     });
     if (!reply) return;
     if (reply.data === 0 || reply.data === 1) {
+      // Whoever has gone back meanwhile may be looking at the list.
+      if (url !== this.router.url) return publish(KlWorkTopic.CasePageChanged);
       const { folder } = this.entry.register;
       const { ycaseId: workCode } = body;
       await this.nav.navigateBack(`/kl/work/${folder}/list`, { queryParams: { workCode } });

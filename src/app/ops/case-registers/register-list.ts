@@ -12,9 +12,11 @@ import { onPageOpen, onPageReturn } from '../../core/page-open';
 import { PageRecord } from '../../core/page-record';
 import type { Indicator } from '../../core/paged-list';
 import { Server } from '../../core/server';
+import { onTopic } from '../../core/topics';
 import { PageHeader } from '../../shared/page-header';
 import { RecordLoading } from '../../shared/record-loading';
 import { CasePages } from '../case-browse/case-pages';
+import { KlWorkTopic } from '../frame/kl-work-topic';
 import { RecordLines } from './record-lines';
 import type { Register } from './register';
 
@@ -178,9 +180,13 @@ export class RegisterList<Data, Row> {
       this.record.data.set(undefined);
       if (workCode) void this.record.open();
     });
-    onPageReturn(() => {
-      if (this.workCode()) void this.record.reload();
-    });
+    onPageReturn(() => this.renew());
+    onTopic(KlWorkTopic.CasePageChanged, () => this.renew());
+  }
+
+  /** Until it is there: what was saved or deleted shows here alone. */
+  private renew(): void {
+    if (this.workCode()) void this.record.reload({ needed: true });
   }
 
   private rowsIn(data?: Data): readonly Row[] {
@@ -218,7 +224,7 @@ export class RegisterList<Data, Row> {
     };
     const reply = await register.remove(this.server, row, { busy: true, found });
     if (!reply) return;
-    void this.record.reload();
+    this.renew();
     const told = register.tellRemoval?.(reply.data ?? {});
     if (told) await this.messages.presentAlert(told);
   });
