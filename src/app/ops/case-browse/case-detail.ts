@@ -120,11 +120,12 @@ export class CaseDetailPage {
   protected readonly detail = new PageRecord<CaseDetail>((options) =>
     this.steps.find(this.workId, options),
   );
+  // One that got lost would look as if nothing stood in it.
   private readonly mediaRegister = new PageRecord<{ orvbMediaDtoList?: unknown[] | null }>(() =>
-    this.server.post('/api/wendro/kl/orvb/media/list', { workCode: this.workId }),
+    this.server.post('/api/wendro/kl/orvb/media/list', { workCode: this.workId }, { needed: true }),
   );
   private readonly partRegister = new PageRecord<{ orvbPartReplaceDtoList?: unknown[] | null }>(
-    () => this.server.get(path`/api/wendro/kl/orvb/replace/list/${this.workId}`),
+    () => this.server.get(path`/api/wendro/kl/orvb/replace/list/${this.workId}`, { needed: true }),
   );
   private readonly signIn = new PageRecord<{ imageList?: { fileId: string }[] | null }>(() =>
     this.server.get(path`/api/wendro/kl/atmcase/sign/${this.workId}`),
@@ -162,13 +163,20 @@ export class CaseDetailPage {
       this.selectedTab.set('properties');
       for (const record of this.records) void record.open();
     });
-    onTopic(KlWorkTopic.CasePageChanged, () => void this.detail.reload());
+    onTopic(KlWorkTopic.CasePageChanged, () => void this.detail.reload({ needed: true }));
     onPageReturn(() => {
-      for (const record of this.records) void record.reload();
+      for (const record of this.records) void record.reload({ needed: true });
     });
   }
 
-  protected readonly take = once((action: CaseAction) => this.pages.open(this.work(), action));
+  /** Each acts once; while the server is asked about one, another can be taken. */
+  private readonly taking = new Map(
+    caseActions.map((action) => [action, once(() => this.pages.open(this.work(), action))]),
+  );
+
+  protected take(action: CaseAction): void {
+    void this.taking.get(action)?.();
+  }
 
   protected readonly fastOption = once(async () => {
     const { FastOptionMenu } = await import('../../shared/fast-option-menu');
@@ -184,7 +192,7 @@ export class CaseDetailPage {
     const body = { workCode: this.workId, monitorState };
     const reply = await this.server.post<{ message?: string } | null>(url, body, { tell: true });
     // Whether it was taken, the CASE itself tells.
-    if (!reply) return this.detail.reload();
+    if (!reply) return void this.detail.reload({ needed: true });
     const { message } = reply.data ?? {};
     if (!message) return;
     if (isSuccess(message)) {
