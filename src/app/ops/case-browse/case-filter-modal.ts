@@ -153,13 +153,13 @@ export class CaseFilterModal implements OnInit {
   protected readonly fields = this.form.controls;
   protected readonly values = toSignal(this.form.valueChanges, { initialValue: this.form.value });
 
-  private readonly base = new PageRecord<CaseQueryBase>(() => {
+  private readonly base = new PageRecord<CaseQueryBase>((options) => {
     const serviceBranch = this.fields.serviceBranch.value ?? '';
     const url = '/api/wendro/kl/work-baseinfo/findCaseQueryBase';
-    return this.server.postForm(url, { serviceBranch });
+    return this.server.postForm(url, { serviceBranch }, options);
   });
-  private readonly workSubTypeMap = new PageRecord<TextMap>(() =>
-    this.lookups.listCaseSubType(this.fields.workType.value ?? ''),
+  private readonly workSubTypeMap = new PageRecord<TextMap>((options) =>
+    this.lookups.listCaseSubType(this.fields.workType.value ?? '', 'postForm', options),
   );
   private readonly workTypeList = signal<readonly string[]>([]);
   private readonly deviceModelList = signal<readonly DeviceModel[]>([]);
@@ -205,7 +205,7 @@ export class CaseFilterModal implements OnInit {
 
   private async serviceBranchChange(): Promise<void> {
     if (!this.fields.serviceBranch.value) return;
-    await this.base.reload();
+    await this.base.reload({ needed: true });
     if (this.base.data()?.rightA?.includes('E1b')) this.monitorVisible.set(true);
   }
 
@@ -235,7 +235,7 @@ export class CaseFilterModal implements OnInit {
   protected workTypeChange(): void {
     this.workSubTypeVisible.set(hasSubTypes(this.fields.workType.value));
     this.fields.workSubType.reset();
-    void this.workSubTypeMap.open();
+    void this.workSubTypeMap.open({ needed: true });
   }
 
   protected workCodeChange(): void {
