@@ -55,7 +55,7 @@ const { maxLength, required } = FormValidators;
         </ion-list>
       }
     </ion-content>
-    <ion-footer [submit]="submit" />
+    <ion-footer [ready]="!!step.data()" [submit]="submit" />
   `,
 })
 export class OrderStep {
