@@ -19,6 +19,8 @@ import { TextAreaRow } from '../../shared/rows/text-area-row';
 import { TickRow } from '../../shared/rows/tick-row';
 import { SubmitFooter } from '../../shared/submit-footer';
 import { KlSelectorService } from '../frame/kl-selector.service';
+import type { RepairDto } from '../frame/repair-record';
+import { isOpen } from '../repair-desk/repair-actions';
 import { RepairFacts } from '../repair-desk/repair-facts';
 import { RepairStepScreen } from '../repair-desk/repair-step-screen';
 
@@ -210,6 +212,9 @@ export class WorkAdd {
       executor,
       faultRepairId: this.step.repair().id,
     };
-    await this.step.send(body, ({ workOrderDto }) => workOrderDto?.executor === executor);
+    // The engineer may have refused an earlier one.
+    const isSent = ({ workOrderDto: order }: RepairDto) =>
+      !!order && isOpen(order) && order.executor === executor;
+    await this.step.send(body, isSent);
   });
 }
