@@ -140,6 +140,8 @@ export class MachinePicker implements OnInit {
   );
   private readonly modelList = signal<readonly DeviceModel[]>([]);
   private lookUp = Promise.resolve();
+  /** The numbers that the archive has entered for those that were typed. */
+  private found?: string;
 
   ngOnInit(): void {
     const { deviceModel, serials = '', deviceCodes = '' } = this.caseDevice();
@@ -209,12 +211,15 @@ export class MachinePicker implements OnInit {
     const complete = Object.values(query).every(Boolean);
     if (!complete || !namesMachines(numbers) || !isInArchive(this.workType())) return;
 
+    // They belong to the machines that stood there before.
+    if (controls[other].value === this.found) controls[other].reset();
     const before = JSON.stringify(this.form.getRawValue());
     const find = async () => {
       const body = { ...query, [field]: numbers };
       const reply = await this.server.postForm<string | null>(`${root}/${endpoint}`, body);
       // Whatever the user has changed meanwhile counts.
       if (reply?.data && JSON.stringify(this.form.getRawValue()) === before) {
+        this.found = reply.data;
         controls[other].setValue(reply.data);
       }
     };
