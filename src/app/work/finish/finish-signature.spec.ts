@@ -139,9 +139,12 @@ it('only a signature that is due or not on record can be given later', async () 
   expect(signature.toRecord()).toMatchObject({ signature: '0', signatureStatus: '2' });
 
   signature.open(stored(''));
+  pad.mockResolvedValueOnce(result('', false, '3'));
+  await signature.presentModal();
+  expect(pad.mock.lastCall?.[1]).toMatchObject({ isForEdit: false, enabled: true });
+  expect(signature.statusName()).toBe('补签');
   pad.mockResolvedValueOnce(result('drawn', true));
   await signature.presentModal();
-  expect(pad.mock.lastCall?.[1]).toMatchObject({ enabled: true });
   expect(signature.toRecord()).toMatchObject({ signatureStatus: '1', signatureBase64: 'drawn' });
 });
 

@@ -37,11 +37,11 @@ export class FinishSignature {
   });
   private readonly entered = toSignal(this.form.valueChanges, { initialValue: this.form.value });
   readonly image = computed(() => this.entered().image ?? '');
-  /** Why there is none. Of one that a finished order lacks there is nothing to tell. */
+  /** Why there is none. Of one that was due before there is nothing to tell. */
   readonly statusName = computed(() => {
     const { status } = this.entered();
     if (status === REFUSE) return '无签名';
-    return status === SUPPLEMENT && !this.finished() ? '补签' : '';
+    return status === SUPPLEMENT && !this.finished()?.signatureStatus ? '补签' : '';
   });
   /** Where the order's own signature is shown; empty without one. */
   readonly signatureUrl = computed(() => {
@@ -68,7 +68,7 @@ export class FinishSignature {
     // So was the reason why there is none, unless the order came with it.
     const isExcused = !image && !!status && status !== this.finished()?.signatureStatus;
     this.isDecided = this.isDrawn || isExcused;
-    if (!status) this.getSignatureImg();
+    if (!status) this.phoneChange();
   }
 
   /** Another contact has another signature, unless this one was given just now. */
@@ -97,7 +97,9 @@ export class FinishSignature {
 
   readonly presentModal = once(async () => {
     const work = this.finished();
-    if (work?.signatureStatus === PASS) return;
+    // Of an order that was entered afterwards nothing may be on record yet: then all is open.
+    const stored = work?.signatureStatus;
+    if (stored === PASS) return;
     const { image, status, description } = this.form.getRawValue();
     const { SignaturePad } = await import('../../shared/signature/signature-pad');
     const result = await this.overlays.openModal(SignaturePad, {
@@ -105,17 +107,17 @@ export class FinishSignature {
       signatureStatus: status ?? '',
       signatureDescription: description,
       requireSign: this.context.requireSign(),
-      isForEdit: !!work,
+      isForEdit: !!stored,
       signatureDescriptionBefore: work && reasonOf(work),
-      // Of an order that was entered afterwards nothing may be on record yet.
-      enabled: !work?.signatureStatus || work.signatureStatus === SUPPLEMENT,
+      enabled: !stored || stored === SUPPLEMENT,
     });
     if (!result) return;
+    this.form.markAsDirty();
     this.isDecided = true;
     this.isDrawn = !!result.signatureBase64Img && (this.isDrawn || result.isDrew);
     this.form.setValue({
       // Whoever only takes the earlier one out leaves the signature due.
-      status: result.signatureStatus || (work?.signatureStatus ?? ''),
+      status: result.signatureStatus || (stored ?? ''),
       description: result.signatureDescription,
       image: result.signatureBase64Img,
     });
