@@ -6,6 +6,7 @@ import { MessageService } from '../../core/message.service';
 import { once } from '../../core/once';
 import { onPageOpen } from '../../core/page-open';
 import { PageRecord } from '../../core/page-record';
+import { EntryDraft, enter } from '../../shared/entry-draft';
 import { FormCheck } from '../../shared/form-check';
 import { PageHeader } from '../../shared/page-header';
 import { RecordLoading } from '../../shared/record-loading';
@@ -67,10 +68,12 @@ export class SupplementFiles {
     pictures: this.files.form,
     signature: this.signature.form,
   });
+  private readonly draft = new EntryDraft(this.form);
 
   constructor() {
     onPageOpen(({ workId = '' }) => {
       this.workId = workId;
+      this.form.reset();
       void this.record.open();
     });
   }
@@ -78,15 +81,20 @@ export class SupplementFiles {
   /** Without the demander's demands the customer could leave the signature out. */
   private async load() {
     const { workId } = this;
-    const [reply, config] = await Promise.all([
+    const [reply, config, kept] = await Promise.all([
       this.steps.load(workId),
       this.dataConfigService.getDemanderConfigData(workId, supplementItemIdList),
+      this.draft.open(`supplement files ${workId}`),
     ]);
     if (!reply?.data || !config || workId !== this.workId) return undefined;
     this.work = reply.data;
     this.config = config;
     this.files.getFileConfigList(reply.data);
     this.signature.open(reply.data);
+    if (kept) {
+      enter(this.form, kept);
+      this.signature.restored();
+    }
     return reply;
   }
 
@@ -108,7 +116,7 @@ export class SupplementFiles {
     const taken = (now: WorkDetail) =>
       now.signatureStatus === record.signatureStatus && this.files.isStored(now);
     const address = '/api/wendro/work-finish/engineer/supplementFiles';
-    if (!(await this.steps.send(address, record, taken))) return;
+    if (!(await this.draft.sent(this.steps.send(address, record, taken)))) return;
     this.signature.refreshSignature();
     void this.messages.presentToast('编辑成功！');
     await this.steps.showWork(workId);

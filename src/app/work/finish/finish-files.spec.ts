@@ -94,3 +94,12 @@ it('a stored finish keeps the files that cannot be shown, and groups that are no
     fileConfigListMap: { group1: ['7', '8'] },
   });
 });
+
+it('an order has what stands in the form also when its empty groups come without a list', () => {
+  const files = create();
+  files.getFileConfigList(work({ fileGroupList: [{ ...group('', 1, 1), configId: '1' }] }));
+  const fileGroupList = ['1', '2'].map((configId) => ({ ...group('', 1, 1), configId }));
+  expect(files.isStored(work({ fileGroupList }))).toBe(true);
+  files.picturesOf('1').setValue(pictures(1));
+  expect(files.isStored(work({ fileGroupList }))).toBe(false);
+});

@@ -147,7 +147,8 @@ export class FinishFiles {
     return (
       together.join() === files &&
       fileGroupList.every(
-        ({ configId, fileList }) => `${fileConfigListMap[keyOf(configId)]}` === `${fileList}`,
+        ({ configId, fileList = [] }) =>
+          fileList.join() === (fileConfigListMap[keyOf(configId)] ?? []).join(),
       )
     );
   }

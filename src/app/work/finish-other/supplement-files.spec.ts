@@ -1,0 +1,53 @@
+import { TestBed } from '@angular/core/testing';
+import { By } from '@angular/platform-browser';
+import { ActivatedRoute, provideRouter } from '@angular/router';
+import { provideIonicAngular } from '@ionic/angular/provide';
+import { of } from 'rxjs';
+import { Server } from '../../core/server';
+import { TokenService } from '../../core/token.service';
+import { UserService } from '../../core/user.service';
+import { keyValueStore } from '../../platform/key-value-store';
+import { FileUpload } from '../../shared/attachments/file-upload';
+import { DataConfigService, ServiceConfig } from '../config/data-config.service';
+import { WorkSteps } from '../work-steps';
+import { SupplementFiles } from './supplement-files';
+
+it('a picture is there again after the phone has ended the app behind its camera', async () => {
+  const stored = new Map<string, unknown>();
+  vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
+  vi.spyOn(keyValueStore, 'get').mockImplementation(async (key) => stored.get(key) as never);
+  vi.spyOn(keyValueStore, 'set').mockImplementation(
+    async (key, value) => void stored.set(key, value),
+  );
+  const group = { configId: '1', groupName: '正面', minNum: 1, maxNum: 2, fileList: ['4'] };
+  const work = { workId: '7', signatureStatus: '3', fileGroupList: [group] };
+  TestBed.configureTestingModule({
+    providers: [
+      provideIonicAngular(),
+      provideRouter([]),
+      { provide: ActivatedRoute, useValue: { queryParams: of({ workId: '7' }) } },
+      { provide: Server, useValue: { unsure: new Map() } },
+      { provide: TokenService, useValue: { get: () => ({ token: 'valid' }) } },
+      { provide: UserService, useValue: { userInfo: () => ({ userId: '1001' }) } },
+      { provide: WorkSteps, useValue: { load: async () => ({ data: work }) } },
+      {
+        provide: DataConfigService,
+        useValue: { getDemanderConfigData: async () => new ServiceConfig() },
+      },
+    ],
+  });
+  const open = async (): Promise<FileUpload> => {
+    const page = TestBed.createComponent(SupplementFiles);
+    return vi.waitFor(() => {
+      page.detectChanges();
+      return page.debugElement.query(By.directive(FileUpload)).componentInstance;
+    });
+  };
+  const pictures = await open();
+  await pictures.attach({ picture: { url: 'data:,' }, upload: async () => '5' });
+  await vi.waitFor(() => {
+    document.dispatchEvent(new Event('visibilitychange'));
+    expect(stored.size).toBe(1);
+  });
+  expect((await open()).files().map(({ id }) => id)).toEqual(['4', '5']);
+});
