@@ -1,24 +1,31 @@
 import { Component, inject, viewChild } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
+import { FormDraft } from '../../core/form-draft';
 import { FormValidators } from '../../core/form-validators';
 import { MessageService } from '../../core/message.service';
 import { once } from '../../core/once';
 import { onPageOpen } from '../../core/page-open';
 import { PageRecord } from '../../core/page-record';
 import { Server, type CallOptions } from '../../core/server';
+import { enter } from '../../shared/entry-draft';
 import { FormCheck } from '../../shared/form-check';
 import { PageHeader } from '../../shared/page-header';
 import { RecordLoading } from '../../shared/record-loading';
 import { SelectRow } from '../../shared/rows/select-row';
 import { SubmitFooter } from '../../shared/submit-footer';
-import type { WorkDetail, WorkFeeImplementDto } from '../work-record';
+import type { WorkFeeDto, WorkFeeImplementDto } from '../work-record';
 import { WorkSteps } from '../work-steps';
-import { FeeRows } from './fee-rows';
+import { type EnteredFees, FeeRows } from './fee-rows';
 
-interface LoadedFees {
-  work: WorkDetail;
-  implementFeeList: WorkFeeImplementDto[];
+interface LoadedFees extends Pick<EnteredFees, 'implementFeeList'> {
+  workSysType: number;
+  workFee?: WorkFeeDto;
+}
+
+/** What is there again after the phone has ended the app. */
+interface Kept extends EnteredFees {
+  workFeeStatus: number | null;
 }
 
 /** The engineer corrects the fees of an order that he has finished. */
@@ -32,8 +39,8 @@ interface LoadedFees {
       @if (record.data(); as loaded) {
         <app-fee-rows
           [implementFeeList]="loaded.implementFeeList"
-          [workFee]="loaded.work.workFeeDto"
-          [workSysType]="loaded.work.workSysType"
+          [workFee]="loaded.workFee"
+          [workSysType]="loaded.workSysType"
         >
           <app-select-row
             label="费用录入完成"
@@ -61,6 +68,11 @@ export class EditWorkFee {
   protected readonly form = new FormGroup({
     workFeeStatus: new FormControl<number | null>(null, FormValidators.required('费用录入完成')),
   });
+  private readonly draft = new FormDraft<Kept>(() => {
+    const fees = this.fees();
+    const isDirty = this.form.dirty || fees?.isDirty();
+    return fees && isDirty ? { ...fees.value(), ...this.form.getRawValue() } : undefined;
+  });
   protected readonly yesOrNo = [
     { value: 2, label: '是' },
     { value: 1, label: '否' },
@@ -76,6 +88,7 @@ export class EditWorkFee {
 
   /** Without the implementation fees nothing can be entered: those on the server would be lost. */
   private async load(options: CallOptions): Promise<{ data?: LoadedFees } | undefined> {
+    const kept = await this.draft.open(`fees ${this.workId}`);
     const work = (await this.steps.load(this.workId, options))?.data;
     if (!work) return undefined;
     const reply = await this.server.post<WorkFeeImplementDto[] | null>(
@@ -83,7 +96,14 @@ export class EditWorkFee {
       work,
       options,
     );
-    return reply && { data: { work, implementFeeList: reply.data ?? [] } };
+    if (!reply) return undefined;
+    const { workSysType, workFeeDto: workFee } = work;
+    if (!kept) return { data: { workSysType, workFee, implementFeeList: reply.data ?? [] } };
+    const { workFeeStatus, implementFeeList, workFee: entered } = kept;
+    enter(this.form, { workFeeStatus });
+    // The value of the parts may be another one by now.
+    const { wareUseFee = 0 } = workFee ?? {};
+    return { data: { workSysType, workFee: { ...entered, wareUseFee }, implementFeeList } };
   }
 
   protected readonly editWorkFeeSubmit = once(async () => {
@@ -97,13 +117,13 @@ export class EditWorkFee {
       workFeeDto: entered.workFee,
       workFeeImplementDtoList: entered.implementFeeList,
     };
-    const reply = await this.steps.send(
+    const sending = this.steps.send(
       '/api/wendro/work-finish/update/work-fee',
       body,
       // What isn't complete can be sent again.
       (work) => work.workFeeStatus === 2 && work.feeCheckStatus !== 3,
     );
-    if (!reply) return;
+    if (!(await this.draft.sent(sending))) return;
     void this.messages.presentToast('修改成功！');
     await this.steps.showWork(workId);
   });

@@ -79,7 +79,15 @@ export class FeeRows {
     // A tap on a button doesn't always leave the field before.
     for (const fee of this.fees()) fee.checkFee();
     const form = new FormGroup({ otherFeeNote: this.otherFee().note });
-    if (!(await this.check.passes(form))) return undefined;
+    return (await this.check.passes(form)) ? this.value() : undefined;
+  }
+
+  /** Whether the user has changed anything. */
+  isDirty(): boolean {
+    return this.fees().some(({ amount, note }) => amount.dirty || note.dirty);
+  }
+
+  value(): EnteredFees {
     const { amount: otherFee, note: otherFeeNote } = this.otherFee().value();
     const wareUseFee = this.workFee()?.wareUseFee ?? 0;
     return {
