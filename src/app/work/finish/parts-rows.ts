@@ -67,6 +67,8 @@ export class PartsRows {
     const { WareReplaceList } = await import('../parts-fees/ware-replace-list');
     const left = await this.overlays.openModal(WareReplaceList, { workId, canDelete: true });
     if (left) this.wareReplaceCount.set(left.wareReplaceCount);
+    // The phone's back button closes it without a word.
+    else void this.count();
   });
 
   private async count(): Promise<void> {
