@@ -76,7 +76,7 @@ test.describe('on the demo page', () => {
       history.pushState({}, '', '/more');
       dispatchEvent(new PopStateEvent('popstate'));
     });
-    await expect(page).toHaveURL('/more');
+    await expect(page.locator('app-more-page')).toBeVisible();
     await expect(page.locator('ion-loading')).toHaveCount(0);
     await page.clock.runFor(60_000);
     await expect(page.getByText('上传失败，请稍后重试')).toHaveCount(0);

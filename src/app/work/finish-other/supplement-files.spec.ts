@@ -47,7 +47,7 @@ it('a picture is there again after the phone has ended the app behind its camera
   await pictures.attach({ picture: { url: 'data:,' }, upload: async () => '5' });
   await vi.waitFor(() => {
     document.dispatchEvent(new Event('visibilitychange'));
-    expect(stored.size).toBe(1);
+    expect(stored.has('draft 1001 supplement files 7')).toBe(true);
   });
   expect((await open()).files().map(({ id }) => id)).toEqual(['4', '5']);
 });

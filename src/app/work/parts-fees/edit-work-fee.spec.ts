@@ -44,7 +44,7 @@ it('fees are there again after the phone has ended the app', async () => {
   fee.setValue('12.5');
   await vi.waitFor(() => {
     document.dispatchEvent(new Event('visibilitychange'));
-    expect(stored.size).toBe(1);
+    expect(stored.has('draft 1001 fees 7')).toBe(true);
   });
   expect((await open()).value).toBe('12.5');
 });
