@@ -22,7 +22,7 @@ import { FormRow, rowStyles } from './form-row';
         [maxlength]="max()"
         [placeholder]="missing() ?? hint()"
       />
-      <ion-button slot="end" fill="outline" kl-qr-scanner (onScanned)="take($event)">
+      <ion-button slot="end" fill="outline" size="small" kl-qr-scanner (onScanned)="take($event)">
         <ion-icon slot="start" aria-hidden="true" [icon]="scanOutline" />
         扫码
       </ion-button>
@@ -41,6 +41,7 @@ import { FormRow, rowStyles } from './form-row';
         --border-radius: var(--radius-control);
         --padding-start: 12px;
         --padding-end: 12px;
+        flex-shrink: 0;
         min-height: 44px;
         margin-inline: var(--space-3) 0;
         font-size: var(--text-md);
