@@ -15,7 +15,7 @@ async function pick(page: Page, row: string, ...entries: string[]): Promise<void
 /** What a row holds. */
 function valueIn(page: Page, row: string): Promise<string | undefined> {
   return page
-    .locator('.text-row', { hasText: row })
+    .locator('.form-row', { hasText: row })
     .first()
     .evaluate((item) => {
       const typed = item.querySelector<HTMLInputElement>('ion-select, input, textarea');

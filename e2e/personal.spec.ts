@@ -12,7 +12,7 @@ import { choose, expect, loseAnswer, tap, test } from './app.ts';
 const account = (name: string) => users.find(({ userName }) => userName === name) ?? users[0];
 const row = (page: Page, text: string) =>
   page
-    .locator('.ion-page:not(.ion-page-hidden) :is(ion-item, .text-row)', { hasText: text })
+    .locator('.ion-page:not(.ion-page-hidden) :is(ion-item, .form-row)', { hasText: text })
     .last();
 
 /** Goes on without starting the app anew. */

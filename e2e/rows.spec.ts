@@ -2,7 +2,7 @@ import { choose, expect, test } from './app.ts';
 
 test('the rows of a form say what is wrong, and hold what was chosen', async ({ page }) => {
   await page.goto('/dev/rows');
-  const value = (label: string) => page.locator('.text-row', { hasText: label }).locator('.value');
+  const value = (label: string) => page.locator('.form-row', { hasText: label }).locator('.value');
 
   await page.getByLabel('联系电话').fill('1380000');
   await expect(page.getByText('无效固话或手机')).toBeHidden();

@@ -9,7 +9,7 @@ export async function openTrial(page: Page, trials: string, name: string) {
   return {
     button: (text: string) => modals.getByRole('button', { name: text, exact: true }).last(),
     field: (label: string) => modals.last().getByLabel(label),
-    row: (text: string) => modals.last().locator(':is(ion-item, .text-row)', { hasText: text }),
+    row: (text: string) => modals.last().locator(':is(ion-item, .form-row)', { hasText: text }),
     /** What the picker gave back, once it has closed. */
     async result(): Promise<unknown> {
       await expect(modals).toHaveCount(0);

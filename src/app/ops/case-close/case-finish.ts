@@ -334,13 +334,13 @@ import { yesOrNo } from '../case-steps/case-options';
     }
 
     /* The form comes filled in: what still keeps it from being sent stands out. */
-    :host ::ng-deep :not(.missing) > .text-row > .ng-invalid:not(.has-value),
+    :host ::ng-deep :not(.missing) > .form-row > .ng-invalid:not(.has-value),
     .due:not(.missing) ::ng-deep ion-textarea {
       --placeholder-color: var(--state-engineer);
       --placeholder-opacity: 1;
     }
 
-    :host ::ng-deep :not(.missing) > .text-row > ion-select.ng-invalid::part(placeholder),
+    :host ::ng-deep :not(.missing) > .form-row > ion-select.ng-invalid::part(placeholder),
     .due:not(.missing) ::ng-deep ion-select::part(placeholder) {
       color: var(--state-engineer);
       opacity: 1;

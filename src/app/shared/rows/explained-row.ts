@@ -11,7 +11,7 @@ import type { Option } from './select-row';
   selector: 'app-explained-row',
   imports: [IonInput, IonSelect, IonSelectOption, ReactiveFormsModule],
   template: `
-    <div class="text-row">
+    <div class="form-row">
       <div class="all">
         <div [class.star]="required()">{{ label() }}</div>
         @if (explanation()) {

@@ -12,7 +12,7 @@ export const passwordPattern = /^[!-_a-~]{6,20}$/;
   selector: 'app-password-row',
   imports: [IonInput, PasswordEye, ReactiveFormsModule],
   template: `
-    <div class="text-row">
+    <div class="form-row">
       <ion-input
         type="password"
         autocomplete="new-password"

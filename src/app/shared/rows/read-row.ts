@@ -4,7 +4,7 @@ import { booleanAttribute, Component, input } from '@angular/core';
 @Component({
   selector: 'app-read-row',
   template: `
-    <div class="text-row">
+    <div class="form-row">
       @if (long()) {
         <div class="label-text">
           {{ label() }}
@@ -19,7 +19,7 @@ import { booleanAttribute, Component, input } from '@angular/core';
     </div>
   `,
   styles: `
-    .text-row {
+    .form-row {
       background: #f7f9f8;
     }
 

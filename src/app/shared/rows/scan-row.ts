@@ -12,7 +12,7 @@ import { FormRow, rowStyles } from './form-row';
   selector: 'app-scan-row',
   imports: [IonButton, IonIcon, IonInput, ReactiveFormsModule, ScanButton],
   template: `
-    <div class="text-row">
+    <div class="form-row">
       <ion-input
         labelPlacement="stacked"
         [class.required]="required()"

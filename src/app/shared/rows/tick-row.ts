@@ -8,7 +8,7 @@ import { FormRow, rowStyles } from './form-row';
   selector: 'app-tick-row',
   imports: [IonCheckbox, ReactiveFormsModule],
   template: `
-    <div class="text-row">
+    <div class="form-row">
       <ion-checkbox mode="md" [formControl]="control()">{{ label() }}</ion-checkbox>
     </div>
   `,
