@@ -1,6 +1,7 @@
 import { Service } from '@angular/core';
 import { PreloadAllModules, type Route } from '@angular/router';
 import { from, mergeMap, type Observable } from 'rxjs';
+import { idle } from './idle';
 
 /**
  * Loads all other screens in the background: not while the first one still needs the line, and then
@@ -16,12 +17,4 @@ export class PreloadLater extends PreloadAllModules {
       return from(this.turn).pipe(mergeMap(load));
     });
   }
-}
-
-function idle(): Promise<void> {
-  return new Promise((go) => {
-    // Not every phone tells when it is idle.
-    if ('requestIdleCallback' in window) requestIdleCallback(() => go());
-    else setTimeout(go, 50);
-  });
 }
