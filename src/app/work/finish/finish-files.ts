@@ -1,5 +1,6 @@
 import { computed, inject, signal } from '@angular/core';
 import { FormControl, FormGroup, FormRecord } from '@angular/forms';
+import { afterPaint } from '../../core/after-paint';
 import type { AttachmentFile } from '../../core/file';
 import { fileUrl } from '../../core/file.service';
 import { type CallOptions, Server } from '../../core/server';
@@ -75,7 +76,8 @@ export class FinishFiles {
   open(work: WorkDetail, kept = {}): void {
     this.start(work);
     this.kept = kept;
-    void this.getFileConfigData();
+    this.isLoading.set(true);
+    afterPaint(() => void this.getFileConfigData());
   }
 
   /** For a finished order, with what it has already. */

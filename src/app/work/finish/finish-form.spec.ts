@@ -65,8 +65,7 @@ async function open(
   });
   const finish = TestBed.inject(FinishForm);
   await finish.open('7', Promise.resolve(kept));
-  if (groups in answers)
-    await vi.waitFor(() => expect(finish.files.fileConfigList()).toBeDefined());
+  await finish.files.getFileConfigData();
   return finish;
 }
 

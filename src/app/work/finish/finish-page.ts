@@ -156,14 +156,16 @@ const feesComplete = [
             hint="请输入详细地址"
             [control]="fields.address"
           />
-          <app-select-row
-            label="分布"
-            hint="请选择分布"
-            [control]="fields.zone"
-            [dialog]="isEdit"
-            [options]="zones"
-            [required]="isDeviceWork"
-          />
+          @if (parts.drawn() > 1) {
+            <app-select-row
+              label="分布"
+              hint="请选择分布"
+              [control]="fields.zone"
+              [dialog]="isEdit"
+              [options]="zones"
+              [required]="isDeviceWork"
+            />
+          }
         </ion-list>
         @if (parts.drawn() > 1) {
           <ion-list inset class="form">
