@@ -319,3 +319,25 @@ test('the server keeps what others, or earlier days, have recorded', async ({ ga
   }
   expect(JSON.stringify([partReplaces, media])).toBe(before);
 });
+
+test('who has gone back before a record got lost finds it in the form again', async ({
+  page,
+  signInAs,
+}) => {
+  const one = openCase('黄志刚', ofBank);
+  const held: (() => Promise<void>)[] = [];
+  await page.route('**/addReplaceSubmit', (route) => void held.push(() => route.abort()));
+  await signInAs('黄志刚');
+  await page.goto(`/kl/work/orvb-part/list?workCode=${one.workCode}`);
+  await tap(page, '添加');
+  await choose(page, '更换类型', '维修');
+  await choose(page, '备件名称', '触摸屏');
+  await tap(page, '提交');
+  await expect.poll(() => held.length).toBe(1);
+  await page.goBack();
+  await expect(page).toHaveURL(/orvb-part\/list/);
+  await held[0]();
+  await expect(page.getByText('网络异常，请稍后重试')).toBeVisible();
+  await tap(page, '添加');
+  await expect(page.locator('ion-select', { hasText: '备件名称' })).toContainText('触摸屏');
+});

@@ -2,15 +2,24 @@ import { ElementRef, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 
 /**
+ * Whether the page is still in front, for what it does after a wait:
+ * `private readonly isHere = pageInFront();`
+ */
+export function pageInFront(): () => boolean {
+  const page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  return () => page.isConnected && !page.classList.contains('ion-page-hidden');
+}
+
+/**
  * For a page that closes once its work is done: `private readonly leave = pageLeave();`
  * It goes back to the page of that address, or as the arrow in its header does: to the workbench when
  * it was opened directly. Whoever has left the page himself meanwhile stays where he is.
  */
 export function pageLeave(): (address?: string) => Promise<void> {
   const nav = inject(NavController);
-  const page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  const isHere = pageInFront();
   return async (address) => {
-    if (!page.isConnected || page.classList.contains('ion-page-hidden')) return;
+    if (!isHere()) return;
     if (address || !(await nav.pop())) await nav.navigateBack(address ?? '/home/wendro');
   };
 }

@@ -1,4 +1,4 @@
-import { Component, DestroyRef, inject, signal } from '@angular/core';
+import { Component, inject, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonCard } from '@ionic/angular/ion-card';
@@ -12,6 +12,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { NavController } from '@ionic/angular/nav-controller';
 import { chevronUp } from 'ionicons/icons';
 import { FormDraft } from '../core/form-draft';
+import { pageInFront } from '../core/leave-page';
 import { MessageService } from '../core/message.service';
 import { once } from '../core/once';
 import { Overlays } from '../core/overlays';
@@ -180,7 +181,7 @@ export class WareApplyAdd {
   private readonly cityPicker = inject(CityPickerService);
   private readonly check = inject(FormCheck);
   private readonly nav = inject(NavController);
-  private readonly destroyRef = inject(DestroyRef);
+  private readonly isHere = pageInFront();
 
   protected readonly edits = !!inject(ActivatedRoute).snapshot.data['edits'];
   /** The order that needs the parts, or the request that is changed. */
@@ -298,7 +299,7 @@ export class WareApplyAdd {
   /** In place of this page, so that "back" doesn't lead to the sent form. */
   private async leave(page: string, queryParams: PageQuery): Promise<void> {
     // Whoever has gone back meanwhile may be filling in another form.
-    if (this.destroyRef.destroyed) return;
+    if (!this.isHere()) return;
     await this.nav.navigateForward(page, { queryParams, replaceUrl: true });
   }
 }

@@ -1,4 +1,4 @@
-import { Component, computed, DestroyRef, inject } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -6,6 +6,7 @@ import { IonList } from '@ionic/angular/ion-list';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { AttachmentFile } from '../core/file';
 import { FormValidators } from '../core/form-validators';
+import { pageInFront } from '../core/leave-page';
 import { MessageService } from '../core/message.service';
 import { once } from '../core/once';
 import { onPageOpen } from '../core/page-open';
@@ -79,7 +80,7 @@ export class WareApplyReceive {
   private readonly messages = inject(MessageService);
   private readonly check = inject(FormCheck);
   private readonly nav = inject(NavController);
-  private readonly destroyRef = inject(DestroyRef);
+  private readonly isHere = pageInFront();
   private mainId = '';
   private detailIdList = '';
 
@@ -144,7 +145,7 @@ export class WareApplyReceive {
     if (!received) return;
     void this.messages.presentToast('物料收货成功！');
     // Whoever has gone back meanwhile may be signing for the next piece.
-    if (this.destroyRef.destroyed) return;
+    if (!this.isHere()) return;
     // In place of this page, so that "back" doesn't lead to the sent form.
     await this.nav.navigateForward('/wms/ware-apply-view', {
       queryParams: { id: mainId },

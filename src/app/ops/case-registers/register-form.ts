@@ -1,9 +1,10 @@
 import { Component, computed, effect, inject } from '@angular/core';
 import { toSignal } from '@angular/core/rxjs-interop';
-import { ActivatedRoute, Router } from '@angular/router';
+import { ActivatedRoute } from '@angular/router';
 import { IonCard } from '@ionic/angular/ion-card';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
+import { pageInFront } from '../../core/leave-page';
 import { MessageService } from '../../core/message.service';
 import { once } from '../../core/once';
 import { Server } from '../../core/server';
@@ -44,7 +45,7 @@ export class RegisterForm<Data extends object> {
   private readonly check = inject(FormCheck);
   private readonly messages = inject(MessageService);
   private readonly nav = inject(NavController);
-  private readonly router = inject(Router);
+  private readonly isHere = pageInFront();
 
   protected readonly entry = inject(ActivatedRoute).snapshot.data['entry'] as EntryForm<Data>;
   protected readonly form = this.entry.newForm();
@@ -92,21 +93,23 @@ export class RegisterForm<Data extends object> {
 
     const entered: object = this.form.getRawValue();
     const body: { ycaseId?: unknown } = { ...entered, ...Object.fromEntries(carried) };
-    const { url } = this.router;
-    const reply = await this.server.post<Saved>(this.entry.submitUrl, body, {
+    const saving = this.server.post<Saved>(this.entry.submitUrl, body, {
       busy: true,
       // A change can be sent twice; a record would be there twice.
       found: this.entry.isNew ? () => this.findEntered(entered) : undefined,
     });
-    if (!reply) return;
-    if (reply.data === 0 || reply.data === 1) {
+    const isSaved = saving.then((reply) => reply?.data === 0 || reply?.data === 1);
+    if (await this.step.draft.sent(isSaved)) {
       // Whoever has gone back meanwhile may be looking at the list.
-      if (url !== this.router.url) return publish(KlWorkTopic.CasePageChanged);
+      if (!this.isHere()) return publish(KlWorkTopic.CasePageChanged);
       const { folder } = this.entry.register;
       const { ycaseId: workCode } = body;
       await this.nav.navigateBack(`/kl/work/${folder}/list`, { queryParams: { workCode } });
-    } else if (typeof reply.data === 'object' && reply.data?.message) {
-      await this.messages.presentToast(reply.data.message);
+      return;
+    }
+    const { data: refusal } = (await saving) ?? {};
+    if (typeof refusal === 'object' && refusal?.message) {
+      await this.messages.presentToast(refusal.message);
     }
   });
 

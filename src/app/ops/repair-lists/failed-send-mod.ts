@@ -1,10 +1,11 @@
-import { Component, computed, DestroyRef, inject, signal } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { NonNullableFormBuilder } from '@angular/forms';
 import { IonCard } from '@ionic/angular/ion-card';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonList } from '@ionic/angular/ion-list';
 import { NavController } from '@ionic/angular/nav-controller';
 import { FormValidators } from '../../core/form-validators';
+import { pageInFront } from '../../core/leave-page';
 import { once } from '../../core/once';
 import { Server } from '../../core/server';
 import type { Page } from '../../core/server-reply';
@@ -117,7 +118,7 @@ export class FailedSendMod {
   private readonly server = inject(Server);
   private readonly nav = inject(NavController);
   private readonly check = inject(FormCheck);
-  private readonly destroyRef = inject(DestroyRef);
+  private readonly isHere = pageInFront();
 
   protected readonly selectedTab = signal('formdata');
   protected readonly tabs = tabs;
@@ -166,7 +167,7 @@ export class FailedSendMod {
     );
     if (!(await this.step.draft.sent(sending))) return void this.step.record.reload();
     // Whoever has gone back meanwhile may be correcting the next one.
-    if (this.destroyRef.destroyed) return;
+    if (!this.isHere()) return;
     await this.nav.navigateBack('/kl/orvb/bxsend-create-fail/list');
   });
 

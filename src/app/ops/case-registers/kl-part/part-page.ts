@@ -1,11 +1,12 @@
 import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
-import { ActivatedRoute, Router } from '@angular/router';
+import { ActivatedRoute } from '@angular/router';
 import { IonCard } from '@ionic/angular/ion-card';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { FormDraft } from '../../../core/form-draft';
 import { FormValidators } from '../../../core/form-validators';
 import { inTime } from '../../../core/in-time';
+import { pageInFront } from '../../../core/leave-page';
 import { MessageService } from '../../../core/message.service';
 import { once } from '../../../core/once';
 import { Overlays } from '../../../core/overlays';
@@ -76,7 +77,7 @@ export class PartPage {
   private readonly messages = inject(MessageService);
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
-  private readonly router = inject(Router);
+  private readonly isHere = pageInFront();
 
   private readonly isNew = inject(ActivatedRoute).snapshot.data['isNew'] === true;
   protected readonly kind = this.isNew ? kinds.new : kinds.changed;
@@ -173,7 +174,6 @@ export class PartPage {
   });
 
   protected readonly submit = once(async () => {
-    const { url } = this.router;
     const { answers } = this.fields;
     if (answers.size) await this.messages.loadingWhile(inTime(Promise.all(answers), 5000));
     this.form.patchValue({ serverTime: this.serverTime() });
@@ -192,7 +192,7 @@ export class PartPage {
     const { verb } = this.kind;
     if (returnCode !== 0) return this.messages.presentAlert(`${verb}失败。${message}`);
     const told = `${verb}成功。${message}`;
-    if (url === this.router.url) return this.goOn(told);
+    if (this.isHere()) return this.goOn(told);
     // Whoever has gone back meanwhile may be looking at the list.
     publish(KlWorkTopic.CasePageChanged);
     await this.messages.presentAlert(told);
