@@ -45,6 +45,19 @@ describe('UserService', () => {
     expect(localStorage['mobiles']).toBe('["b","a"]');
   });
 
+  it('keeps the corporations of a user who has left from the next one', async () => {
+    let lose = () => {};
+    const lost = new Promise<undefined>((resolve) => (lose = () => resolve(undefined)));
+    const post = async () => ({ data: [bank] });
+    Object.assign(TestBed.inject(Server), { get: () => lost, post });
+    const late = users.initCustomCorps(users.init());
+    users.clear();
+    await signIn('b', [service]);
+    lose();
+    await late;
+    expect(users.currentCorp().corpId).toBe('3');
+  });
+
   it('stays where his rights are known, however often he asks for others in vain', async () => {
     await signIn('a', [bank, service]);
     Object.assign(TestBed.inject(Server), { get: async () => undefined });

@@ -52,8 +52,11 @@ export class UserService {
   /** Loads the corporations after the user, since another user's last corporation is forgotten first. */
   async initCustomCorps(userLoaded?: Promise<unknown>): Promise<boolean> {
     const path = '/api/uas/corp-user/corp/list';
+    const { session } = this.tokens;
     const reply = await this.server.post<Corp[]>(path, {}, { needed: true });
     await userLoaded;
+    // He may have signed out meanwhile, and somebody else in.
+    if (session !== this.tokens.session) return false;
     if (reply) {
       // None is an answer too: the last user may still have been signed in.
       const corps = reply.data ?? [];
