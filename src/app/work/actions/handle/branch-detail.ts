@@ -4,6 +4,7 @@ import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonCard } from '@ionic/angular/ion-card';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
+import { pageInFront } from '../../../core/leave-page';
 import { once } from '../../../core/once';
 import { onPageOpen, type PageQuery } from '../../../core/page-open';
 import { PageRecord } from '../../../core/page-record';
@@ -38,6 +39,7 @@ const transfer = '/api/wendro/work-transfer/service';
   `,
 })
 export class BranchDetail {
+  private readonly isHere = pageInFront();
   private readonly server = inject(Server);
   private readonly steps = inject(WorkSteps);
   private readonly nav = inject(NavController);
@@ -77,9 +79,11 @@ export class BranchDetail {
       (work) => work.workStatus > WorkStatus.TO_HANDLE && work.serviceBranch === serviceBranch,
     );
     if (!handed) return;
-    // The list goes too, so that "back" doesn't lead to a choice that has been made.
-    const { branchId: _chosen, ...queryParams } = this.opened();
-    await this.nav.navigateBack('/wendro/handle/to-handle', { queryParams, animated: false });
+    if (this.isHere()) {
+      // The list goes too, so that "back" doesn't lead to a choice that has been made.
+      const { branchId: _chosen, ...queryParams } = this.opened();
+      await this.nav.navigateBack('/wendro/handle/to-handle', { queryParams, animated: false });
+    }
     await this.steps.showResult(workId, 'handle');
   });
 }
