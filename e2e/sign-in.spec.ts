@@ -154,6 +154,10 @@ test('a new number registers and arrives signed in', async ({ page }) => {
   // To open the protocol is to agree to it.
   await page.getByRole('link', { name: '《用户服务协议》' }).click();
   await page.locator('app-privacy ion-back-button').click();
+  // The account is there, but signing in gets lost.
+  await page.route('**/oauth/mobile/token', (route) => route.abort(), { times: 1 });
+  await tap(page, '注册');
+  await expect(page.getByText('网络异常，请稍后重试')).toBeVisible();
   await tap(page, '注册');
   await expect(page).toHaveURL(/\/home/);
   expect(users.filter((one) => one.mobile === mobile)).toHaveLength(1);

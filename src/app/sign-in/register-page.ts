@@ -140,6 +140,8 @@ const errorTexts: Record<'mobile' | 'smsCode' | 'password', Record<string, strin
 export class RegisterPage {
   private readonly server = inject(Server);
   private readonly loginService = inject(LoginService);
+  /** The number that has its account by now, should the sign-in that follows get lost. */
+  private registered = '';
 
   /** Undefined until it has come: nobody agrees to what he can't see. */
   protected readonly protocolList = signal<readonly ProtocolInfo[] | undefined>(undefined);
@@ -190,18 +192,20 @@ export class RegisterPage {
   }
 
   protected readonly registerByMobile = once(async () => {
+    const { mobile, password } = this.form.getRawValue();
+    if (mobile !== this.registered && !(await this.register())) return;
+    this.registered = mobile;
+    await this.loginService.loginByPassword(mobile, password);
+  });
+
+  private register() {
     const { mobile, smsCode, password } = this.form.getRawValue();
     const account = { mobile, smsCode, password, publicKey: 100, clientId: environment.client_id };
     const found = async () => {
       const isRegistered = await this.loginService.checkIsRegister(mobile);
       return isRegistered === false ? null : isRegistered;
     };
-    const reply = await this.server.post<unknown>('/api/uas/register/mobile', account, {
-      as: 'anyone',
-      busy: true,
-      found,
-    });
-    if (!reply) return;
-    await this.loginService.loginByPassword(mobile, password);
-  });
+    const options = { as: 'anyone', busy: true, found } as const;
+    return this.server.post<unknown>('/api/uas/register/mobile', account, options);
+  }
 }
