@@ -1,6 +1,7 @@
 // The development server as strangers and broken apps meet it, at all of its addresses.
 import { router } from '../gateway/router.ts';
 import { chatMessages } from '../gateway/world/chat.ts';
+import { messages } from '../gateway/world/messages.ts';
 import { works } from '../gateway/world/works.ts';
 import { WorkStatus } from '../src/app/core/work-order.ts';
 import { expect, headersOf, test } from './app.ts';
@@ -71,4 +72,35 @@ test('what can not be read is refused as such', async ({ gateway }) => {
     expect(reply.status, name).toBe(status);
     expect(await reply.text(), name).not.toMatch(/ at |node_modules/);
   }
+});
+
+test('who is given an order hears of it, and starts afresh', async ({ gateway }) => {
+  const ask = async (userName: string, corpId: string, path: string, body?: object) => {
+    const reply = await fetch(`${gateway.url}/api/wendro/${path}`, {
+      method: body ? 'POST' : 'GET',
+      headers: headersOf(userName, corpId),
+      body: body && JSON.stringify(body),
+    });
+    return (await reply.json()) as unknown;
+  };
+  // The maker serves orders, too.
+  const [work] = works;
+  const { workId, workCode } = work;
+  Object.assign(work, { workStatus: WorkStatus.TO_ASSIGN, serviceCorp: '4', serviceBranch: '33' });
+  expect(await ask('赵磊', '4', 'work-assign/engineers', { serviceBranch: '33' })).toMatchObject({
+    data: { list: [{ userName: '李伟' }, { userName: '赵磊' }] },
+  });
+  const assignEngineerList = [{ userId: '1001' }];
+  await ask('赵磊', '4', 'work-assign/assign', { workId, assignEngineerList });
+  expect(messages.at(-1)).toMatchObject({ userId: '1001', title: `工单${workCode}待您接单` });
+
+  const called = works.find(
+    ({ workStatus, serviceCorp, phoneConfirmTime }) =>
+      workStatus === WorkStatus.TO_SIGN && serviceCorp === '3' && phoneConfirmTime,
+  );
+  const call = `work-deal/${called?.workId}`;
+  expect(await ask('李伟', '3', call)).toMatchObject({ data: { phoneRecordFileInfo: {} } });
+  const back = { workId: called?.workId, reasonId: '0', note: '备件未到' };
+  await ask('李伟', '3', 'work-transfer/engineer/assign/return', back);
+  expect(await ask('李伟', '3', call)).toMatchObject({ data: { phoneRecordFileInfo: null } });
 });

@@ -31,17 +31,28 @@ post<{ branchId: string; userName: string }>(
 );
 
 function branchEngineers(session: Session, query: Partial<Query>) {
-  const { serviceBranch } = query;
-  const ids = branches
-    .filter(({ corpId }) => corpId === session.corpId)
-    .filter(({ branchId }) => !serviceBranch || branchId === serviceBranch)
-    .flatMap(({ engineerIds }) => engineerIds);
+  const ids = stationedIn(session, query.serviceBranch);
   return engineers(session, query).filter(({ userId }) => ids.includes(userId));
 }
 
-function engineers({ corpId }: Session, { userName: text = '' }: Partial<Query>) {
+function stationedIn(session: Session, serviceBranch?: string): string[] {
+  return branches
+    .filter(({ corpId }) => corpId === session.corpId)
+    .filter(({ branchId }) => !serviceBranch || branchId === serviceBranch)
+    .flatMap(({ engineerIds }) => engineerIds);
+}
+
+/** By their role, or because they work from a branch: so do some of the maker's managers. */
+function engineers(session: Session, { userName: text = '' }: Partial<Query>) {
+  const stationed = stationedIn(session);
   return users
-    .filter(({ corps }) => corps.some((one) => one.corpId === corpId && one.role === 'engineer'))
+    .filter(({ userId, corps }) =>
+      corps.some(
+        ({ corpId, role }) =>
+          corpId === session.corpId &&
+          (role === 'engineer' || role === 'makerEngineer' || stationed.includes(userId)),
+      ),
+    )
     .filter(({ userName }) => userName.includes(text))
     .map(({ userId, userName, mobile }) => ({ userId, userName, mobile }));
 }

@@ -1,5 +1,6 @@
 import { post, refuse, type Session } from '../router.ts';
 import { branches } from '../world/branches.ts';
+import { messages, toAssigned } from '../world/messages.ts';
 import { serviceCorps } from '../world/service-corps.ts';
 import { allowStep } from '../world/transitions.ts';
 import { belongsTo, users } from '../world/users.ts';
@@ -58,5 +59,6 @@ post<{ workId: string; assignEngineerList: { userId: string }[] }>(
       { assignEngineerList: engineers.map(({ userId }) => ({ userId })) },
       engineers.map(({ userName }) => userName).join('，'),
     );
+    messages.push(...toAssigned(assignment.work, Date.now()));
   },
 );

@@ -9,7 +9,11 @@ import type { Work } from '../world/works.ts';
 
 get('/api/wendro/work-deal/:workId', ({ session, path }) => {
   const { workId, phoneConfirmTime } = readWork(session, path['workId']);
-  return { phoneConfirmTime, phoneRecordFileInfo: proofOf(workId, 'call') };
+  // Without the time it is an earlier engineer's: the next one has a call of his own to prove.
+  return {
+    phoneConfirmTime,
+    phoneRecordFileInfo: phoneConfirmTime ? proofOf(workId, 'call') : null,
+  };
 });
 
 post<{ workId: string; phoneConfirmTime: string; phoneRecordFile: string }>(

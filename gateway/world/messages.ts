@@ -4,6 +4,7 @@ import { WorkStatus } from '../../src/app/core/work-order.ts';
 import { records } from '../records.ts';
 import { hour, momentOf } from './days.ts';
 import { users } from './users.ts';
+import { markup } from './work-operations.ts';
 import { works, type Work } from './works.ts';
 
 /** A message to one user. */
@@ -28,12 +29,14 @@ export const messages = records<Message>(() => [
     .slice(0, 40)
     .filter(({ workStatus }) => workStatus === WorkStatus.TO_CLAIM)
     .reverse()
-    .flatMap((work) =>
-      (work.assignEngineerList ?? []).map(({ userId }) =>
-        message(userId, work.createTime, assigned(work)),
-      ),
-    ),
+    .flatMap((work) => toAssigned(work, work.createTime)),
 ]);
+
+/** Each engineer to whom an order was given hears of it. */
+export function toAssigned(work: Work, time: number): Message[] {
+  const { assignEngineerList = [] } = work;
+  return assignEngineerList.map(({ userId }) => message(userId, time, assigned(work)));
+}
 
 type Content = Pick<Message, 'appid' | 'sendername' | 'title' | 'content'> &
   Partial<Pick<Message, 'appurl'>>;
@@ -50,12 +53,12 @@ function message(userId: string, time: number, content: Content): Message {
   };
 }
 
-function assigned({ workId, workCode, address, serviceRequest }: Work): Content {
+function assigned({ workId, workCode, address, serviceRequest, faultType }: Work): Content {
   return {
     appid: '10001',
     sendername: '工单服务',
     title: `工单${workCode}待您接单`,
-    content: `<p>${serviceRequest}</p><p>地址：<b>${address}</b></p>`,
+    content: `<p>${markup([serviceRequest || faultType || ''])}</p><p>地址：<b>${markup([address])}</b></p>`,
     appurl: `/wendro/work-detail?workId=${workId}`,
   };
 }
