@@ -37,7 +37,7 @@ post<Request>('/api/uas/corp-user/join/apply', ({ session: { user }, body }) => 
   if (body.captcha === undefined) return sendCode(user, found, account);
   useCode(user, found, account, body.captcha);
   forget(joinApplies, user, corpId);
-  return join(user, found);
+  return join(user, found, userName);
 });
 
 function sendCode(user: User, { corpId, shortName }: RegisteredCorp, account: string): Told {

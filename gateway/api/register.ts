@@ -19,7 +19,7 @@ publicPost<Registration>('/api/uas/register/mobile', ({ body }) => {
   useSmsCode(mobile, smsCode);
   const userId = `${Math.max(...users.map((one) => Number(one.userId))) + 1}`;
   const account = user(userId, `用户${mobile.slice(-4)}`, mobile, [], password);
-  users.push({ ...account, userName: '', isUserReal: false });
+  users.push({ ...account, isUserReal: false });
 });
 
 function isRegistered(mobile?: string): boolean {

@@ -164,9 +164,11 @@ export function registryFor({ userId }: User, corp: RegisteredCorp): CorpRegistr
   return { ...corp, ...untold, ...regionOf(corp), admin: corp.admins.includes(userId) };
 }
 
-/** Makes somebody one of its people. */
-export function join({ corps: memberships }: User, corp: RegisteredCorp): void {
+/** Makes somebody one of its people. Unless his name is certified, he goes by the one that he gives. */
+export function join(user: User, corp: RegisteredCorp, userName: string): void {
   const { corpId, serviceProvider } = corp;
+  const { corps: memberships } = user;
   if (memberships.some((one) => one.corpId === corpId)) return;
+  if (!user.isUserReal && userName) user.userName = userName;
   memberships.push({ corpId, role: serviceProvider === 'Y' ? 'engineer' : 'customer' });
 }

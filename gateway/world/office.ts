@@ -97,7 +97,7 @@ export const matters: Record<string, Matter> = {
     decisions: {
       通过: (apply) => {
         const user = users.find(({ userId }) => userId === apply.userId);
-        if (user) join(user, findCorp(apply.corpId));
+        if (user) join(user, findCorp(apply.corpId), apply.userName);
         settle(joinApplies, apply);
       },
       不通过: (apply) => settle(joinApplies, apply),
