@@ -1,8 +1,10 @@
+import { WorkStatus } from '../../src/app/core/work-order.ts';
 import { WareApplyStatus } from '../../src/app/warehouse/ware-apply.ts';
 import { refuse } from '../router.ts';
 import { joinApplies, verifications } from './corp-applies.ts';
 import { findCorp, join } from './corps.ts';
 import { momentOf } from './days.ts';
+import { cases } from './kl-cases.ts';
 import { media } from './kl-orvb-registers.ts';
 import { partReplaces } from './kl-part-replaces.ts';
 import {
@@ -62,6 +64,20 @@ export const matters: Record<string, Matter> = {
       },
       异常: (apply) => Object.assign(apply, { consignStatus: CONSIGN_EXCEPTION }),
     },
+  }),
+  caseAudit: matter({
+    name: 'CASE审核',
+    waiting: () =>
+      cases
+        .filter(({ workStatus, hasAudit }) => workStatus === WorkStatus.CLOSED && hasAudit !== 20)
+        .sort(({ finishTime: one = '' }, { finishTime = '' }) => finishTime.localeCompare(one)),
+    tell: ({ workCode, workTypeName, finishTime }) => ({
+      id: workCode,
+      title: workCode,
+      text: `${workTypeName} ${finishTime}`,
+    }),
+    // What is audited needs no more photos.
+    decisions: { 通过: (one) => Object.assign(one, { hasAudit: 20, picturesMissing: false }) },
   }),
   partReview: matter({
     name: '备件更换审核',
