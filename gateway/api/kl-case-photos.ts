@@ -8,7 +8,7 @@ import {
 import { klGet, klPost } from '../kl-router.ts';
 import { readJson } from '../read-json.ts';
 import { publicGet, refuse, Told, type Session } from '../router.ts';
-import { deletePicture, pictures, showPicture, storePicture } from '../world/files.ts';
+import { dropPicture, pictures, showPicture, storePicture } from '../world/files.ts';
 import {
   casePhotos,
   definitionOf,
@@ -67,8 +67,7 @@ function photoStore({ kind, step, upload, remove }: Store): void {
     // It is gone already: that answer got lost.
     if (!photo) return;
     open(session, photo.workCode);
-    // The seeded ones are shown in many places.
-    if (!Object.values(pictures).includes(photo.fileId)) deletePicture(session, photo.fileId);
+    dropPicture(photo.fileId);
     casePhotos.splice(casePhotos.indexOf(photo), 1);
   });
 }

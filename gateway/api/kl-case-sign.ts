@@ -1,6 +1,7 @@
 import { klGet, klPost } from '../kl-router.ts';
+import { readJson } from '../read-json.ts';
 import { timeOf } from '../world/days.ts';
-import { deletePicture, storePicture } from '../world/files.ts';
+import { dropPicture, storePicture } from '../world/files.ts';
 import { allowCaseStep, prepareCaseStep } from '../world/kl-case-steps.ts';
 import { cases, isOrvb } from '../world/kl-cases.ts';
 import { caseDto } from '../world/kl-rows.ts';
@@ -41,7 +42,7 @@ klPost<{ workCode: string; escort: string; signTime: string }>(
 klPost<{ base64Img: string; jsonData: string }>(
   'file/upload/uploadFaceImgBase64',
   async ({ session, body: { base64Img, jsonData = '{}' } }) => {
-    const { workCode } = JSON.parse(jsonData) as { workCode?: string };
+    const { workCode } = readJson<{ workCode?: string }>(jsonData);
     const one = readCase(session, workCode);
     prepareCaseStep(session, one, 'sign');
     const stored = await storePicture(session, base64Img);
@@ -55,6 +56,6 @@ klPost<{ fileId: string }>('file/delQmxCaseImg', ({ session, body: { fileId = ''
   // It is gone already: that answer got lost.
   if (!one) return;
   prepareCaseStep(session, readCase(session, one.workCode), 'sign');
-  deletePicture(session, fileId);
+  dropPicture(fileId);
   one.faces = one.faces.filter((face) => face !== fileId);
 });

@@ -78,8 +78,13 @@ export function showPicture(fileId?: string): Response {
 
 /** Users delete their own files alone; one that is gone already is no failure. */
 export function deletePicture({ user }: Session, fileId?: string): void {
-  const index = files.findIndex((one) => one.fileId === fileId);
-  if (index < 0) return;
-  if (files[index].userId !== user.userId) refuse('只能删除自己上传的文件！');
-  files.splice(index, 1);
+  const file = files.find((one) => one.fileId === fileId);
+  if (file && file.userId !== user.userId) refuse('只能删除自己上传的文件！');
+  dropPicture(fileId);
+}
+
+/** For records that say themselves who may delete from them; the demo pictures are shown elsewhere too. */
+export function dropPicture(fileId?: string): void {
+  const index = files.findIndex((one) => one.fileId === fileId && one.userId);
+  if (index >= 0) files.splice(index, 1);
 }
