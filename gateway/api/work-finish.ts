@@ -30,8 +30,7 @@ const root = '/api/wendro/work-finish';
 post<FinishRecord>(`${root}/engineer/locale/finish`, async ({ session, body }) => {
   const finish = allowStep(session, body.workId, 'finish');
   if (!body.description) refuse('请填写服务情况！');
-  const changes = await finishOf(session, finish.work, body);
-  finish.take({ ...changes, feeCheckStatus: 1 }, body.description);
+  finish.take(await finishOf(session, finish.work, body), body.description);
 });
 
 /** Goes back to the office for another check. */
@@ -111,7 +110,9 @@ async function finishOf(
     workPostDtoList: [...(body.workPostDtoList ?? [])],
     workFeeStatus: body.workFeeStatus ?? 1,
     customFieldDataList: fieldsOf(work, body.customFieldDataList),
+    // The office looks at both once more.
     finishCheckStatus: 1,
+    feeCheckStatus: 1,
   };
 }
 

@@ -14,8 +14,10 @@ post<WorkRequest & SupplementRecord>(
     const { userId, userName } = session.user;
     if (!session.rights.includes(WendroRight.WORK_SUPPLEMENT)) refuse('您没有补建工单的权限！');
     const branch = branches.find(
-      ({ branchId, engineerIds }) =>
-        branchId === body.serviceBranch && engineerIds.includes(userId),
+      ({ branchId, corpId, engineerIds }) =>
+        branchId === body.serviceBranch &&
+        corpId === session.corpId &&
+        engineerIds.includes(userId),
     );
     if (!branch) refuse('请选择您所属的服务网点！');
     const raised = Date.parse(body.dispatchTime ?? '');
@@ -27,6 +29,7 @@ post<WorkRequest & SupplementRecord>(
     works.push({
       ...work,
       isSupplement: 'Y',
+      source: 3,
       workStatus: WorkStatus.TO_EVALUATE,
       serviceCorp: session.corpId,
       serviceBranch: branch.branchId,
