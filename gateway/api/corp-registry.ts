@@ -51,7 +51,7 @@ post<CorpRegistry>(`${root}/add`, ({ session: { user }, body }) => {
   if (![corpName, shortName, district, address, telephone].every(Boolean)) {
     refuse('请填写完整的企业信息！');
   }
-  if (corps.some((one) => one.corpName === corpName)) refuse('该企业已注册！');
+  checkName(corpName);
   const corpId = `${Math.max(...corps.map((one) => Number(one.corpId))) + 1}`;
   const known = { corpId, corpName, shortName, district, address, telephone };
   const added = corp({ ...known, admins: [user.userId], verify: 0 });
@@ -94,9 +94,15 @@ function update(found: RegisteredCorp, body: Partial<CorpRegistry>): void {
   if (found.verify) refuse('企业已认证，不能修改！');
   const { corpName, shortName, province = '', city = '', district = '' } = body;
   if (!corpName || !shortName) refuse('请填写完整的企业信息！');
+  checkName(corpName, found);
   const { address = '', telephone = '' } = body;
   const known = { corpName, shortName, province, city, district, address, telephone };
   Object.assign(found, known, details(body));
+}
+
+/** There is one corporation of a name. */
+function checkName(corpName: string, own?: RegisteredCorp): void {
+  if (corps.some((one) => one !== own && one.corpName === corpName)) refuse('该企业已注册！');
 }
 
 /** A logo that isn't sent stays as it is. */

@@ -54,6 +54,11 @@ post<FriendApply>(`${root}/handleFriendApply`, ({ session, body }) => {
   );
   if (!apply) refuse('没有该好友申请！');
   apply.status = ApplyStatus.ACCEPTED;
+  // He may have asked, too: that is answered with it.
+  const own = friendships.find(
+    ({ userId, friendId }) => userId === apply.friendId && friendId === apply.userId,
+  );
+  if (own) own.status = ApplyStatus.ACCEPTED;
 });
 
 /** Number and notes are for friends alone. */
