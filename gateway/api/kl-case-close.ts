@@ -193,15 +193,21 @@ klPost<Closing>('atmcase/finishCaseSubmit', ({ session, body }) => {
     machine.spSoftVersion = code('spCode', machine.spSoftVersion);
     machine.bvSoftVersion = code('bvCode', machine.bvSoftVersion);
   }
+  const closed = { modelId: dto.newModelId || one.modelId, serial: dto.newSerial || one.serial };
+  // A machine that was installed has got its terminal number from the bank.
+  const terminals = (dto.newDeviceCode ?? '').toUpperCase().split(',');
+  machinesOf({ ...one, ...closed }).forEach(([, machine], place) => {
+    const terminal = terminals.at(place)?.trim();
+    if (machine && terminal && terminal !== '无') machine.deviceCode = terminal;
+  });
   step.take(
     {
+      ...closed,
       goTime,
       signTime,
       startTime,
       endTime,
       finishTime: timeOf(Date.now()),
-      modelId: dto.newModelId || one.modelId,
-      serial: dto.newSerial || one.serial,
       deviceCode: dto.newDeviceCode || one.deviceCode,
       faultCode: dto.faultCode ?? '',
       serviceRequest: dto.serviceRequest,

@@ -145,7 +145,12 @@ export function takeFromStock(row: StoredReplace): string | undefined {
   const isNamed = !!newPartId || !!newBarCode;
   const piece = partStock(partCode)
     .filter(({ depotId, balance }) => depotId === upDepot && balance >= quantity)
-    .find((one) => !isNamed || one.sn === newPartId || barcodeOf(one) === newBarCode);
+    .find(
+      (one) =>
+        !isNamed ||
+        // Many pieces have no barcode, as this one may.
+        (newPartId ? one.sn === newPartId : barcodeOf(one) === newBarCode),
+    );
   if (piece) {
     piece.balance -= quantity;
     row.bookId = piece.bookId;
