@@ -183,15 +183,24 @@ export function requirePresent(repair: Repair, order: RepairOrder): void {
   if (presentOrder(repair) !== order) refuse('该派工单已结束，请刷新后重试！');
 }
 
+/** What a request tells of the engineer's arrival. */
+function arrivalOf({ signTime = '', faces, escort }: Pick<Case, 'signTime' | 'faces' | 'escort'>) {
+  return {
+    displayArriveTime: signTime,
+    faceidentFlagName: faces.length ? '已通过' : '未识别',
+    signEscortName: escort ? '已签到' : '未签到',
+  };
+}
+
 /** A bank's request is as far as its CASE; when that is given up, it waits for another one. */
 export function moveWithCase({ user }: Session, one: Case, step: string): void {
-  const { workCode, workStatus, signTime = '', startTime = '', endTime = '' } = one;
+  const { workCode, workStatus, startTime = '', endTime = '' } = one;
   const isGivenUp = workStatus === WorkStatus.CANCELED;
   const change = isGivenUp
-    ? { workStatus: TO_SIGN, caseId: '', displayArriveTime: '' }
+    ? { workStatus: TO_SIGN, caseId: '', ...arrivalOf({ faces: [], escort: '' }) }
     : {
         workStatus,
-        displayArriveTime: signTime,
+        ...arrivalOf(one),
         displayBeginWorkTime: startTime,
         displayEndWorkTime: endTime,
       };

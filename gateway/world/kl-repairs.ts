@@ -13,6 +13,9 @@ import { userName } from './work-rows.ts';
 /** The names that the app gets beside the ids and codes. */
 export type RepairNames =
   | 'appTypeName'
+  | 'appTypeAndStatusName'
+  | 'appStatus2'
+  | 'appTypeAndStatus2Name'
   | 'bxAppStatus'
   | 'bxAppStatusName'
   | 'bankName'
@@ -168,9 +171,6 @@ function seed(index: number, now: number): Repair {
     appType: index % 4 ? '1' : `${1 + ((index / 4) % 4)}`,
     serTypeName: index % 3 ? '现场服务' : '',
     appStatus: '10',
-    appTypeAndStatusName: '故障维修[已受理]',
-    appStatus2: closed ? '30' : '10',
-    appTypeAndStatus2Name: closed ? '故障维修[已完成]' : '故障维修[已受理]',
     bankCode,
     branchId,
     branchName,

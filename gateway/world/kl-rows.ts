@@ -45,9 +45,14 @@ export function repairDto(repair: Repair): RepairDto {
   const engineer = orders.at(-1)?.executor;
   const [bxAppStatus, bxAppStatusName] = appStatuses[workStatus] ?? ['', ''];
   const model = modelOf(repair.deviceType);
+  const appTypeName = appTypes[repair.appType] ?? '';
+  const isDone = workStatus === WorkStatus.CLOSED;
   return {
     ...stored,
-    appTypeName: appTypes[repair.appType] ?? '',
+    appTypeName,
+    appTypeAndStatusName: `${appTypeName}[已受理]`,
+    appStatus2: isDone ? '30' : '10',
+    appTypeAndStatus2Name: `${appTypeName}[${isDone ? '已完成' : '已受理'}]`,
     bxAppStatus,
     bxAppStatusName,
     bankName: bankOf(repair.bankCode)?.bankName,
