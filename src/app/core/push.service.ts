@@ -1,4 +1,5 @@
 import { inject, Service } from '@angular/core';
+import type { Params } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { environment } from '../../environments/environment';
 import { NativeService } from '../platform/native.service';
@@ -70,15 +71,23 @@ export class JPushService {
   private openNotification(text: string): void {
     Push.clearNotifications().catch(console.error);
     if (!text.endsWith(workChatEnding)) {
-      void this.nav.navigateForward('/home/message', { info: calledAway });
+      void this.callAway('/home/message');
       return;
     }
     // Five characters stand before the work code.
     const workId = this.workChats.get(text.slice(5, -workChatEnding.length));
     if (!workId) return;
     // A page that is open already would take the same address for no news.
-    const queryParams = { workId, type: 'toChat', notice: ++this.notices };
-    void this.nav.navigateForward('/wendro/work-detail', { queryParams, info: calledAway });
+    void this.callAway('/wendro/work-detail', { workId, type: 'toChat', notice: ++this.notices });
+  }
+
+  private async callAway(page: string, queryParams?: Params): Promise<void> {
+    const dialogs = document.querySelectorAll<HTMLIonModalElement>(
+      'ion-modal, ion-popover, ion-action-sheet',
+    );
+    await this.nav.navigateForward(page, { queryParams, info: calledAway });
+    // They belong to the page before, and would stay in front of this one.
+    for (const dialog of dialogs) void dialog.dismiss();
   }
 }
 

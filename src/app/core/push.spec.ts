@@ -74,6 +74,10 @@ it.each([
   const navigate = vi
     .spyOn(TestBed.inject(NavController), 'navigateForward')
     .mockResolvedValue(true);
+  // A dialog of the page before would stay in front.
+  const dialog = document.body.appendChild(document.createElement('ion-modal'));
+  const dismiss = vi.fn();
+  Object.defineProperty(dialog, 'dismiss', { value: dismiss });
   await TestBed.inject(JPushService).init();
   const raise = (event: string, data: object) =>
     listen.mock.calls.find(([name]) => name === event)?.[1](data);
@@ -81,4 +85,7 @@ it.each([
   raise('received', { extras: { type: 'CHAT', workCode: 'GD1001', workId: '7' } });
   raise('opened', { text });
   expect(navigate.mock.lastCall).toEqual(target);
+  await vi.advanceTimersByTimeAsync(0);
+  expect(dismiss).toHaveBeenCalledTimes(target ? 1 : 0);
+  dialog.remove();
 });
