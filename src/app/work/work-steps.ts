@@ -1,6 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
+import { calledAway } from '../core/called-away';
 import { path, Server, type CallOptions } from '../core/server';
 import { publish } from '../core/topics';
 import { isAtAnother } from '../core/while-here';
@@ -48,12 +49,14 @@ export class WorkSteps {
 
   /**
    * Opens the result page in place of the screen, so that "back" doesn't lead to a sent form. One of
-   * another order, to which the user has turned meanwhile, stays behind it with all that he has entered.
+   * another order, to which the user has turned meanwhile, stays behind it with all that he has
+   * entered; any other form that it closes is kept.
    */
   showResult(workId: string, type: string): Promise<boolean> {
     return this.nav.navigateForward('/wendro/work-success', {
       queryParams: { workId, type },
       replaceUrl: !isAtAnother(this.router, 'workId', workId),
+      info: calledAway,
     });
   }
 
@@ -61,6 +64,9 @@ export class WorkSteps {
   async showWork(workId: string): Promise<void> {
     this.changed();
     if (isAtAnother(this.router, 'workId', workId)) return;
-    await this.nav.navigateBack('/wendro/work-detail', { queryParams: { workId } });
+    await this.nav.navigateBack('/wendro/work-detail', {
+      queryParams: { workId },
+      info: calledAway,
+    });
   }
 }
