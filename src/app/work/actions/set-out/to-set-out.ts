@@ -97,7 +97,7 @@ interface LastGo {
         </ion-list>
       }
     </ion-content>
-    <ion-footer [submit]="setOutSubmit" />
+    <ion-footer [ready]="!!work.data()" [submit]="setOutSubmit" />
   `,
   styles: `
     p {

@@ -95,7 +95,7 @@ const { required, rule } = FormValidators;
         </ion-list>
       }
     </ion-content>
-    <ion-footer [submit]="signSubmit" />
+    <ion-footer [ready]="!!work.data()" [submit]="signSubmit" />
   `,
 })
 export class WorkSign {
