@@ -1,6 +1,8 @@
 import { computed, inject, Service, signal } from '@angular/core';
 import { Access } from '../../core/access';
+import { inTime } from '../../core/in-time';
 import { Needed } from '../../core/needed';
+import { tryNow } from '../../core/next-try';
 import { PageRecord } from '../../core/page-record';
 import { path, Server, type CallOptions } from '../../core/server';
 import { UserService } from '../../core/user.service';
@@ -10,6 +12,9 @@ import { WmsConfigItem, WmsConfigService } from '../config/wms-config.service';
 import type { WorkDetail } from '../work-record';
 import { WorkSteps } from '../work-steps';
 import type { WorkContext } from './work-context';
+
+/** On a bad line the user goes on with what he sees. */
+const patience = 5_000;
 
 /** The order that the detail page shows, and what its demander has switched on. */
 @Service({ autoProvided: false })
@@ -23,6 +28,7 @@ export class OpenWork {
 
   readonly workId = signal('');
   private readonly record = new PageRecord((options) => this.load(options));
+  private loading = Promise.resolve();
   /** Undefined until it has been loaded. */
   readonly work = this.record.data.asReadonly();
   readonly isLoading = this.record.isLoading.asReadonly();
@@ -62,7 +68,14 @@ export class OpenWork {
 
   /** What is in view catches up as soon as there is an answer. */
   loadData(options: CallOptions = { needed: !!this.work() }): Promise<void> {
-    return this.record.reload(options);
+    return (this.loading = this.record.reload(options));
+  }
+
+  /** Waits for the news of the order that are on their way, but not for long. */
+  async isRenewed(): Promise<true> {
+    tryNow();
+    await inTime(this.loading, patience);
+    return true;
   }
 
   private async load(options: CallOptions): Promise<{ data: WorkDetail | null } | undefined> {

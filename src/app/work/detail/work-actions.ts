@@ -66,12 +66,14 @@ export class WorkActions {
 
   readonly engineerGo = once(async () => {
     if (!(await this.opened.config.isThere())) return;
-    const { phoneConfirmTime, bookTimeEnd } = this.work();
     const { isOn } = this.opened.context();
-    if (isOn(ConfigItem.WORK_REQUIRE_PHONE_CONFIRM) && !phoneConfirmTime) {
-      return this.messages.presentToast('请先电话确认！');
-    }
-    if (!bookTimeEnd) return this.ask('预约时间', '预约时间不得为空！');
+    const lacksCall = () =>
+      isOn(ConfigItem.WORK_REQUIRE_PHONE_CONFIRM) && !this.work().phoneConfirmTime;
+    // He may have made it a moment ago, and the page has yet to hear of it.
+    const renewed = lacksCall() && this.messages.loadingWhile(this.opened.isRenewed());
+    if (renewed && !(await whileHere(this.router, renewed))) return;
+    if (lacksCall()) return this.messages.presentToast('请先电话确认！');
+    if (!this.work().bookTimeEnd) return this.ask('预约时间', '预约时间不得为空！');
     return this.go('/wendro/set-out/to-set-out');
   });
 
@@ -94,7 +96,10 @@ export class WorkActions {
     const { userId } = this.userService.userInfo();
     const taken: Taken = ({ engineer }) => !!engineer && engineer === userId;
     const reply = await this.steps.send(`${transfer}/engineer/claim`, claim, taken);
-    return reply && this.go('/wendro/work-success', { type: 'claim' });
+    if (!reply) return;
+    // By now the page may show another order, to which a notification has led.
+    const queryParams = { workId, type: 'claim' };
+    return this.nav.navigateForward('/wendro/work-success', { queryParams });
   });
 
   // On the page itself
