@@ -201,7 +201,14 @@ export class MainPage {
 
   /** As long as it isn't known for which corporation, the server would find nothing. */
   private list(load: LoadPage<WorkRow>) {
-    return new PagedList<WorkRow>(async (...page) => (this.isKnown() ? load(...page) : undefined));
+    const works: PagedList<WorkRow> = new PagedList(async (pager, { tell }) => {
+      // Whoever asks for it himself has the corporation asked for at once.
+      const isKnown = tell ? await this.startup.isCorpKnown() : this.isKnown();
+      // What has changed behind his back stands there as soon as there is an answer.
+      const needed = !tell && works.rows().length > 0;
+      return isKnown ? load(pager, { tell, needed }) : undefined;
+    });
+    return works;
   }
 
   private isKnown(): boolean {
