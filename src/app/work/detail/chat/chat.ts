@@ -17,6 +17,7 @@ import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { IonTextarea } from '@ionic/angular/ion-textarea';
 import { imageOutline, refreshOutline, send } from 'ionicons/icons';
 import { FileService, fileUrl } from '../../../core/file.service';
+import { FormDraft } from '../../../core/form-draft';
 import { MessageService } from '../../../core/message.service';
 import { once } from '../../../core/once';
 import { Server } from '../../../core/server';
@@ -192,6 +193,8 @@ export class Chat implements OnInit {
     this.server.post(`${root}/query`, { workId: this.workId(), ...pager, ...query }, options),
   );
   protected readonly content = signal('');
+  /** What has been typed outlives a call, and a notification of another order. */
+  private readonly draft = new FormDraft(() => ({ content: this.content() }));
   /** The newest message before the one that is being sent, from its first try on. */
   private sentAfter?: number;
   /** The message that can be recalled by a tap. */
@@ -208,8 +211,10 @@ export class Chat implements OnInit {
     });
   }
 
-  ngOnInit(): void {
+  async ngOnInit(): Promise<void> {
     void this.log.refresh();
+    const kept = await this.draft.open(`chat ${this.workId()}`);
+    this.content.update((typed) => typed || (kept?.content ?? ''));
   }
 
   protected scrollToBottom(): void {
