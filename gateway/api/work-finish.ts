@@ -84,6 +84,8 @@ async function finishOf(
     ...placeOf(work.demanderCorp, body),
     ...picturesOf(work, body),
     ...(await signatureOf(session, work, body)),
+    // Somebody has gone there after all.
+    serviceMode: 1,
     startTime,
     endTime,
     zone: body.zone ?? undefined,
