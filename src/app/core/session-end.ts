@@ -3,6 +3,7 @@ import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { MessageService } from './message.service';
 import { once } from './once';
+import { TokenService } from './token.service';
 import { UserService } from './user.service';
 
 /** Leads to the sign-in when the server no longer knows the session; many calls may find out at once. */
@@ -10,10 +11,13 @@ import { UserService } from './user.service';
 export class SessionEnd {
   private readonly router = inject(Router);
   private readonly messages = inject(MessageService);
+  private readonly tokens = inject(TokenService);
   private readonly userService = inject(UserService);
   private readonly nav = inject(NavController);
 
   readonly run = once(async () => {
+    // What the last user's pages still ask for comes back while the next one signs in or registers.
+    if (this.router.url.startsWith('/user/') && !this.tokens.get().token) return;
     if (!['/', '/user/login'].includes(this.router.url)) {
       void this.messages.presentToast('未登录或登录已过期，请重新登录。', 2000);
     }
