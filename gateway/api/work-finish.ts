@@ -35,8 +35,10 @@ post<FinishRecord>(`${root}/engineer/locale/finish`, async ({ session, body }) =
 
 /** Goes back to the office for another check. */
 post<FinishRecord>(`${root}/update/locale/finish`, async ({ session, body }) => {
-  const mending = allowStep(session, body.workId, 'editFinish');
-  mending.take(await finishOf(session, mending.work, body));
+  const { work, take } = allowStep(session, body.workId, 'editFinish');
+  const changes = await finishOf(session, work, body);
+  // It brings the fees along.
+  take({ ...changes, feeCheckStatus: work.feeCheckStatus === 3 ? 1 : work.feeCheckStatus });
 });
 
 post('/api/wendro/remote-way/list', () => remoteWays);
