@@ -1,8 +1,9 @@
 import { App } from '@capacitor/app';
 
-/** Runs each time the user comes back to the app. */
-export function onResume(run: () => void): void {
-  void App.addListener('resume', run);
+/** Runs each time the user comes back to the app; gives what ends that. */
+export function onResume(run: () => void): () => void {
+  const listener = App.addListener('resume', run);
+  return () => void listener.then((one) => one.remove());
 }
 
 /** Runs each time the app goes to the background, where the phone may end it; gives what ends that. */

@@ -31,11 +31,17 @@ import { JPushService } from '../../core/push.service';
 import { Server } from '../../core/server';
 import { StartupService } from '../../core/startup.service';
 import { TokenService } from '../../core/token.service';
+import { publish } from '../../core/topics';
 import { UserService } from '../../core/user.service';
+import { WorkTopics } from '../../core/work-order';
+import { onPause, onResume } from '../../platform/app-state';
 import { NativeService } from '../../platform/native.service';
 import { CheckService } from '../../sign-in/protocol/check.service';
 import { ProtocolService } from '../../sign-in/protocol/protocol.service';
 import { HomeCounts } from './home-counts';
+
+/** How long the app is left at least before what it shows of the orders counts as old. */
+const longBreak = 1_800_000;
 
 /** The home's frame: the bar with the four tabs. What a signed-in user needs starts with it. */
 @Component({
@@ -103,6 +109,21 @@ export class TabsPage {
     if (this.native.isMobile()) this.openMessages();
     const { loaded } = inject(StartupService);
     if (!loaded()) whenKnown(loaded, () => this.counts.startOver());
+    this.renewAfterBreaks();
+  }
+
+  /** The phone may keep the app open overnight: by then today's orders are others. */
+  private renewAfterBreaks(): void {
+    let leftAt = Date.now();
+    const stops = [
+      onPause(() => (leftAt = Date.now())),
+      onResume(() => {
+        if (Date.now() - leftAt < longBreak) return;
+        for (const topic of Object.values(WorkTopics)) publish(topic);
+        void this.counts.refresh();
+      }),
+    ];
+    inject(DestroyRef).onDestroy(() => stops.forEach((stop) => stop()));
   }
 
   /** New protocols come first; the password is checked when they are signed. */
