@@ -35,10 +35,8 @@ post<FinishRecord>(`${root}/engineer/locale/finish`, async ({ session, body }) =
 
 /** Goes back to the office for another check. */
 post<FinishRecord>(`${root}/update/locale/finish`, async ({ session, body }) => {
-  const { work, take } = allowStep(session, body.workId, 'editFinish');
-  const changes = await finishOf(session, work, body);
-  // It brings the fees along.
-  take({ ...changes, feeCheckStatus: work.feeCheckStatus === 3 ? 1 : work.feeCheckStatus });
+  const mending = allowStep(session, body.workId, 'editFinish');
+  mending.take(await finishOf(session, mending.work, body));
 });
 
 post('/api/wendro/remote-way/list', () => remoteWays);
@@ -114,7 +112,7 @@ async function finishOf(
     workPostDtoList: [...(body.workPostDtoList ?? [])],
     workFeeStatus: body.workFeeStatus ?? 1,
     customFieldDataList: fieldsOf(work, body.customFieldDataList),
-    // The office looks at both once more.
+    // The office looks at both, also at fees that were accepted before: they may have changed.
     finishCheckStatus: 1,
     feeCheckStatus: 1,
   };
