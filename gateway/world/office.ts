@@ -59,7 +59,9 @@ export const matters: Record<string, Matter> = {
     tell: tellRequest,
     decisions: {
       发货: (apply) => {
-        sentWares.push(...piecesOf(apply));
+        const pieces = piecesOf(apply);
+        if (!pieces.length) refuse('中心库没有所申请的物料！');
+        sentWares.push(...pieces);
         Object.assign(apply, shipped(apply));
       },
       异常: (apply) => Object.assign(apply, { consignStatus: CONSIGN_EXCEPTION }),
