@@ -19,6 +19,7 @@ import { chooseFiles } from '../../platform/files';
 import { readDataUrl, shrinkPhoto } from '../../platform/pictures';
 import { rowOf } from '../rows/show-field';
 import { PhotoViewer } from '../viewers/photo-viewer';
+import { broughtBack, unsent } from './unsent';
 
 /** The new file id; undefined when the upload failed. */
 type Uploaded = Promise<string | undefined>;
@@ -91,6 +92,8 @@ export abstract class AttachmentControl<Entry> implements ControlValueAccessor {
   protected abstract fileOf(entry: Entry): AttachmentFile;
   protected abstract entryOf(file: AttachmentFile): Entry;
   protected abstract deleteOnServer(fileId: string): Promise<unknown>;
+  /** Sends one that a kept form has brought back. */
+  protected resend?(picture: Chosen['picture'], progress: Progress): Uploaded;
 
   /** Uploads a picture, and attaches it once the server has it. */
   async attach(chosen: Chosen): Promise<void> {
@@ -144,7 +147,18 @@ export abstract class AttachmentControl<Entry> implements ControlValueAccessor {
 
   registerOnChange(report: (entries: unknown) => void): void {
     this.report = report;
-    if (this.inForm?.control) rowOf.set(this.inForm.control, this.host);
+    const control = this.inForm?.control;
+    if (!control) return;
+    rowOf.set(control, this.host);
+    const pictures = broughtBack.get(control);
+    if (!pictures) return;
+    broughtBack.delete(control);
+    this.setFailed(
+      pictures.map((picture) => ({
+        picture,
+        upload: async (progress) => this.resend?.(picture, progress),
+      })),
+    );
   }
 
   registerOnTouched(): void {
@@ -200,15 +214,21 @@ export abstract class AttachmentControl<Entry> implements ControlValueAccessor {
 
   private recheck(): void {
     const control = this.inForm?.control;
-    control?.addValidators(this.check);
-    control?.updateValueAndValidity({ emitEvent: false });
+    if (!control) return;
+    const others = [...this.sending(), ...this.failed()].map(({ picture }) => picture);
+    // A form that closes may be kept, with them.
+    if (!this.isGone) unsent.set(control, others);
+    control.addValidators(this.check);
+    control.updateValueAndValidity({ emitEvent: false });
   }
 
   /** The row is no longer shown, but its form may still be there. */
   private changeLate(file: AttachmentFile): void {
     const control = this.inForm?.control;
-    const others = this.multiple() ? ((control?.value ?? []) as Entry[]) : [];
-    control?.setValue([...others, this.entryOf(file)]);
+    if (!control) return;
+    const others = this.multiple() ? ((control.value ?? []) as Entry[]) : [];
+    control.setValue([...others, this.entryOf(file)]);
+    unsent.set(control, unsent.get(control)?.filter(({ url }) => url !== file.url) ?? []);
   }
 
   private change(files: readonly AttachmentFile[]): void {

@@ -4,8 +4,10 @@ import { FormControl, ReactiveFormsModule } from '@angular/forms';
 import { provideRouter } from '@angular/router';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import type { AttachmentFile } from '../../core/file';
+import { FileService } from '../../core/file.service';
 import { Server } from '../../core/server';
 import { FileUpload } from './file-upload';
+import { bringBack, picturesToKeep } from './unsent';
 
 @Component({
   imports: [FileUpload, ReactiveFormsModule],
@@ -70,6 +72,32 @@ it('a form is in error until each picture has arrived or is given up', async () 
   expect(files.invalid).toBe(true);
   control.discard(lost);
   expect([files.valid, files.value?.length]).toEqual([true, 3]);
+});
+
+it('a picture that never arrived is kept with its form, and can be sent again', async () => {
+  const first = open();
+  first.fixture.detectChanges();
+  const picture = { name: 'a.jpg', url: 'data:image/jpeg,a' };
+  const lost = { picture, upload: () => Promise.resolve(undefined) };
+  await (first.fixture.debugElement.children[0].componentInstance as FileUpload).attach(lost);
+  first.fixture.destroy();
+  const kept = picturesToKeep(first.files as FormControl<AttachmentFile[]>);
+  expect(kept.map(({ id }) => id)).toEqual(['1', '2', '']);
+
+  TestBed.resetTestingModule();
+  const { fixture, files } = open();
+  const upload = vi.spyOn(TestBed.inject(FileService), 'upload').mockResolvedValue('3');
+  files.setValue(kept);
+  bringBack(files as FormControl<AttachmentFile[]>);
+  fixture.detectChanges();
+  expect([files.value?.length, files.errors?.['explain']]).toEqual([
+    2,
+    '有附件上传失败，请重新上传或删除',
+  ]);
+  const control: FileUpload = fixture.debugElement.children[0].componentInstance;
+  await control.attach(control.failed()[0]);
+  expect(upload.mock.lastCall?.[0].name).toBe('a.jpg');
+  expect([files.valid, files.value?.map(({ id }) => id)]).toEqual([true, ['1', '2', '3']]);
 });
 
 it('of a single picture the one that was chosen last counts, whichever arrives last', async () => {

@@ -1,7 +1,9 @@
 import { booleanAttribute, Component, inject, input } from '@angular/core';
+import type { Progress } from '../../core/call';
 import type { AttachmentFile } from '../../core/file';
 import { FileService } from '../../core/file.service';
-import { AttachmentControl } from './attachment-control';
+import { dataURLtoBlob } from '../../platform/pictures';
+import { AttachmentControl, type Chosen } from './attachment-control';
 import { AttachmentRow, attachmentStyles } from './attachment-row';
 
 /** Pictures from the phone's file chooser; the form holds them as `AttachmentFile` records. */
@@ -20,6 +22,11 @@ export class FileUpload extends AttachmentControl<AttachmentFile> {
     return this.attachFiles({ accept: this.accept(), multiple: true }, (file, progress) =>
       this.fileService.upload(file, progress),
     );
+  }
+
+  protected override async resend({ url = '', name = '' }: Chosen['picture'], progress: Progress) {
+    const photo = await dataURLtoBlob(url);
+    return this.fileService.upload(new File([photo], name, { type: photo.type }), progress);
   }
 
   protected fileOf(file: AttachmentFile) {

@@ -5,6 +5,7 @@ import type { AttachmentFile } from '../../core/file';
 import { fileUrl } from '../../core/file.service';
 import { type CallOptions, Server } from '../../core/server';
 import { WorkSysType } from '../../core/work-order';
+import { bringBack, picturesToKeep } from '../../shared/attachments/unsent';
 import { listFiles, listFiles2 } from '../work-files';
 import type { WorkDetail } from '../work-record';
 import { type FileGroup, FilesStatus, type FinishFilesRecord } from './finish-record';
@@ -124,9 +125,19 @@ export class FinishFiles {
     return !!rows.length && rows.every(({ control, minNum }) => control.value.length >= minNum);
   }
 
-  /** The pictures of the groups, to be kept. */
-  entered(): Record<string, AttachmentFile[]> {
-    return { ...this.kept, ...this.form.getRawValue().groups };
+  /** What is to be kept. */
+  entered() {
+    const { fileList, groups } = this.form.controls;
+    return {
+      fileList: picturesToKeep(fileList),
+      groups: { ...this.kept, ...mapValues(groups.controls, picturesToKeep) },
+    };
+  }
+
+  /** What was kept has been put back. */
+  restored(): void {
+    const { fileList, groups } = this.form.controls;
+    for (const control of [fileList, ...Object.values(groups.controls)]) bringBack(control);
   }
 
   toRecord(): FinishFilesRecord {
@@ -168,6 +179,7 @@ export class FinishFiles {
     for (const { id, groupName, maxNum } of groups) {
       const explain = `${groupName}最多允许${maxNum}张`;
       const control = pictures(this.kept[keyOf(id)]);
+      bringBack(control);
       control.addValidators(() =>
         control.value.length > maxNum && !this.showFinishFile() ? { tooMany: true, explain } : null,
       );

@@ -6,6 +6,7 @@ import { Overlays } from '../../core/overlays';
 import { Server } from '../../core/server';
 import { UserService } from '../../core/user.service';
 import { AuditResult } from '../../core/work-order';
+import { broughtBack, unsent } from '../../shared/attachments/unsent';
 import { CityPickerService } from '../../shared/pickers/area/city-picker.service';
 import { WorkSelectorService } from '../pickers/work-selector.service';
 import type { WorkDetail } from '../work-record';
@@ -214,6 +215,8 @@ it('puts back what was kept, and keeps it again before everything has loaded', a
   const finish = await open();
   finish.form.patchValue({ ...done, contactName: '金伟民' });
   finish.files.picturesOf('9').setValue([{ id: '55' }]);
+  const onItsWay = { name: 'a.jpg', url: 'data:,a' };
+  unsent.set(finish.files.picturesOf('9'), [onItsWay]);
   const fields = [{ fieldId: '421', fieldValue: '已修复' }];
   const kept = finish.toDraft(fields);
 
@@ -227,6 +230,7 @@ it('puts back what was kept, and keeps it again before everything has loaded', a
   const again = await open({}, { kept: offline });
   expect(again.form.value).toMatchObject({ contactName: '金伟民', solved: 'Y' });
   expect(again.files.picturesOf('9').value).toEqual([{ id: '55' }]);
+  expect(broughtBack.get(again.files.picturesOf('9'))).toMatchObject([onItsWay]);
   expect(again.customFields()).toEqual(fields);
   expect(explain(again)).toBeUndefined();
 });

@@ -151,6 +151,7 @@ export class FinishForm {
     }
     if (kept) {
       this.form.patchValue(kept.entered);
+      this.files.restored();
       // One that wasn't found by then is still looked for.
       if (kept.entered.finishAddress) this.form.controls.finishAddress.markAsDirty();
       this.signature.restored();
@@ -256,12 +257,12 @@ export class FinishForm {
 
   /** The custom fields are those that were put back, as long as they aren't shown. */
   toDraft(customFields: readonly CustomFieldData[] = this.customFields()): FinishDraft {
-    const { pictures, ...fields } = this.form.getRawValue();
+    const { pictures: _pictures, ...fields } = this.form.getRawValue();
     const entered = Object.entries(fields).filter(([name, value]) => value !== this.begun[name]);
     return {
       entered: {
         ...Object.fromEntries(entered),
-        pictures: { fileList: pictures.fileList, groups: this.files.entered() },
+        pictures: this.files.entered(),
       },
       customFields,
     };
