@@ -66,8 +66,11 @@ test('a repair request is as far as its CASE, and free again once that is given 
   repair.caseId = one.workCode;
   expect(mayStepRepair(engineer, repair, 'returnToManager')).toBe(false);
 
-  allowCaseStep(engineer, one, 'sign').take({ signTime: '2027-01-01 08:00', escort: '98' });
+  const arrival = { signTime: '2027-01-01 08:00', escort: '98', faces: ['1'] };
+  allowCaseStep(engineer, one, 'sign').take(arrival);
   expect(repairDto(repair)).toMatchObject({ bxAppStatusName: '服务中', signEscortName: '已签到' });
+  // Whoever comes later doesn't move the arrival.
+  expect(() => allowCaseStep(engineer, one, 'sign')).toThrow('已签到');
   allowCaseStep(engineer, one, 'cancel', one.modTime).take({});
   expect(repairDto(repair)).toMatchObject({ bxAppStatusName: '已接受', caseId: '' });
   expect(mayStepRepair(engineer, repair, 'addCase')).toBe(true);

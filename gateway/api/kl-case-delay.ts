@@ -43,8 +43,9 @@ klPost<Delay>('atmcase/delayCaseSubmit', ({ session, body }) => {
   if (newPlanEndTime < one.sysCreateTime) return { message: '【预计完成时间】不能早于建立日期！' };
   const changes = {
     planEndTime: newPlanEndTime,
-    goTime: newGoTime ?? '',
-    signTime: newSignTime ?? '',
+    // What the form has left open may have come since from a colleague.
+    goTime: newGoTime ?? one.goTime,
+    signTime: newSignTime ?? one.signTime,
     bookTime: (isDelay === 'C' && reBookTime) || one.bookTime,
   };
   step.take(changes, `预计完成时间：${newPlanEndTime}`, traceDesc);

@@ -3,7 +3,7 @@ import { WorkStatus } from '../../src/app/core/work-order.ts';
 import { klPost } from '../kl-router.ts';
 import { refuse } from '../router.ts';
 import { dayOf, hour, momentOf, timeOf } from '../world/days.ts';
-import { addSite, bankOf, sites } from '../world/kl-banks.ts';
+import { bankOf, siteNamed, sites } from '../world/kl-banks.ts';
 import { allowCaseStep, openStateOf } from '../world/kl-case-steps.ts';
 import { caseTypes, subTypesOf, traffics } from '../world/kl-case-types.ts';
 import { cases, type Case } from '../world/kl-cases.ts';
@@ -92,7 +92,7 @@ function entered(body: Partial<Entered>, serviceBranch: string, workTypeName: st
   if (!body.planGoTime || !body.planArriveTime) refuse('请填写预计时间！');
   const site =
     sites.find((one) => one.bankCode === bankCode && one.branchName === deviceBranchName) ??
-    addSite(bankCode, serviceBranch, deviceBranchName);
+    siteNamed(bankCode, serviceBranch, deviceBranchName);
   return {
     customId: bankCode,
     deviceBranch: site.branchId,
@@ -201,6 +201,7 @@ klPost<Changed>('atmcase/modCaseSubmit', ({ session, body }) => {
     (isPlanned && planArriveTime !== toMinute(one.planArriveTime)) ||
     fields.serviceRequest !== one.serviceRequest;
   if (isMoved && !modNote) refuse('请输入修改原因！');
-  const times = { goTime: body.goTime ?? '', signTime: body.signTime ?? '' };
+  // A colleague may have arrived while the form was open.
+  const times = { goTime: body.goTime ?? one.goTime, signTime: body.signTime ?? one.signTime };
   step.take({ ...fields, ...times, serial, deviceCode, newDeviceCode }, modNote ?? '');
 });

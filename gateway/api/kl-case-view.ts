@@ -27,13 +27,10 @@ const flags: Record<keyof CaseFlags, CaseStepKey> = {
 klGet('atmcase/detail/:workCode', ({ session, path }): CaseDetail => {
   const one = readCase(session, path['workCode']);
   const may = Object.entries(flags).map(([flag, step]) => [flag, mayStepCase(session, one, step)]);
-  // Whoever was on the spot from the start may still have to sign in with the bank's escort.
-  const lacksEscort = closeChecks['atmcase/checkEscortSignInForCloseCase'](one);
   return {
     caseDto: caseDto(one),
     caseTraceDtoList: caseTraces(one),
     ...(Object.fromEntries(may) as CaseFlags),
-    signFlag: mayStepCase(session, one, 'sign') && (!hasArrived(one) || !!lacksEscort),
   };
 });
 

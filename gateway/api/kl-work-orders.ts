@@ -2,7 +2,7 @@ import type { WorkOrderDto } from '../../src/app/ops/frame/repair-record.ts';
 import { klPost } from '../kl-router.ts';
 import { refuse } from '../router.ts';
 import { momentOf } from '../world/days.ts';
-import { siteNamed } from '../world/kl-banks.ts';
+import { siteNamed, siteOf } from '../world/kl-banks.ts';
 import { warningOf } from '../world/kl-repair-facts.ts';
 import {
   allowRepairStep,
@@ -76,7 +76,9 @@ klPost<WorkOrderDto & { faultRepairId: string }>(
     const engineer = engineers.find(({ userId }) => userId === executor);
     if (!engineer || !(isOther || station?.engineers.includes(executor))) refuse('请选择工程师！');
 
-    const site = siteNamed(bankCode, depotId, branchName);
+    // It stays the same one when another station takes over.
+    const present = branchName === repair.branchName ? siteOf(repair.branchId) : undefined;
+    const site = present ?? siteNamed(bankCode, depotId, branchName);
     const order: RepairOrder = {
       ...newOrder(session.user.userId, taskNote),
       workOrderId: `${61_000 + repairs.flatMap(({ orders }) => orders).length}`,

@@ -94,7 +94,7 @@ export const sites = records<Site>(() => {
 });
 
 /** One whose name the app's user has typed. */
-export function addSite(bankCode: string, serviceBranch: string, branchName: string): Site {
+function addSite(bankCode: string, serviceBranch: string, branchName: string): Site {
   const site = {
     branchId: `${8000 + sites.length}`,
     branchName,

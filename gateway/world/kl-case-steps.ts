@@ -11,6 +11,11 @@ const engineer: Check<Case> = ({ engineers }, { user }) =>
   !isIn(engineers, user.userId) && '只有该CASE的工程师才能进行此操作！';
 /** The engineers, or the manager of their station. */
 const staff: Check<Case> = (one, session) => !isManager(one, session) && engineer(one, session);
+/** Whoever comes later leaves the arrival alone. One bank also wants a face, and its own man. */
+const unsigned: Check<Case> = (one) => {
+  const isComplete = !isOrvb(one.customId) || (!!one.escort && one.faces.length > 0);
+  return hasArrived(one) && isComplete && '该CASE已签到！';
+};
 const monitored: Check<Case> = (one) => !one.monitored && '该CASE未被监控！';
 const unmonitored: Check<Case> = (one) => one.monitored && '该CASE已被监控！';
 const ofOrvb: Check<Case> = ({ customId }) => !isOrvb(customId) && '该客户没有此项登记！';
@@ -41,7 +46,7 @@ const steps: Record<CaseStepKey, Step<Case>> = {
   modify: { name: '修改CASE', from: open, checks: [staff] },
   delay: { name: 'CASE延期', from: open, checks: [staff] },
   cancel: { name: '取消CASE', from: open, to: CANCELED, checks: [staff], stamp: own },
-  sign: { name: '签到', from: open, to: IN_SERVICE, checks: [engineer] },
+  sign: { name: '签到', from: open, to: IN_SERVICE, checks: [engineer, unsigned] },
   // What a CASE lacks when it is closed can still be added.
   replaceParts: { name: '备件更换', from: [...open, CLOSED], checks: [engineer, unaudited] },
   handOverMedia: { name: 'Orvb介质交接', from: open, checks: [engineer, ofOrvb] },
