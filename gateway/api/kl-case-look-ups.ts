@@ -11,7 +11,7 @@ import {
 } from '../world/kl-case-types.ts';
 import { machines } from '../world/kl-machines.ts';
 import { findCases } from '../world/kl-search.ts';
-import { stations } from '../world/kl-staff.ts';
+import { engineers, stations } from '../world/kl-staff.ts';
 import { userName } from '../world/work-rows.ts';
 
 klGet('work-baseinfo/listCaseType', () => caseTypes.map(({ name }) => name));
@@ -44,11 +44,12 @@ klGet('work-baseinfo/findCaseBase', ({ session: { user } }) => ({
   warrantyMap: Object.fromEntries(warranties.map((id) => [id, id])),
 }));
 
-/** The caller himself at his own station, else the first of its engineers. */
+/** The caller himself, also when he comes from another station; else the first of its engineers. */
 klPost<{ serviceBranchName: string }>('work-baseinfo/findEngineer', ({ session, body }) => {
   const { userId } = session.user;
   const station = stations.find(({ branchName }) => branchName === body.serviceBranchName);
-  const engineer = station?.engineers.find((id) => id === userId) ?? station?.engineers[0];
+  const isEngineer = engineers.some((one) => one.userId === userId);
+  const engineer = isEngineer ? userId : station?.engineers[0];
   return engineer && { userId: engineer, engineerName: userName(engineer) };
 });
 
