@@ -1,4 +1,3 @@
-import { CaseStatus } from '../../src/app/ops/frame/case-record.ts';
 import {
   CasePhotoType,
   type CasePhoto,
@@ -17,10 +16,12 @@ import {
   noPhotoReasons,
   photosOf,
   reasonsOf,
+  recountPhotos,
+  replaceTypeOf,
 } from '../world/kl-case-photos.ts';
 import { allowCaseStep, type CaseStepKey } from '../world/kl-case-steps.ts';
 import type { Case } from '../world/kl-cases.ts';
-import { caseDto, caseStatusOf } from '../world/kl-rows.ts';
+import { caseDto } from '../world/kl-rows.ts';
 import { findCases, readCase } from '../world/kl-search.ts';
 
 const { DEVICE, PART_UP, PART_DOWN } = CasePhotoType;
@@ -115,7 +116,8 @@ klGet('atmcase-pic/listCasePhoto/:workCode', ({ session, path }): CasePhotoState
   return {
     caseDto: caseDto(one),
     casePicDto:
-      reasonsOf(one) ?? (hasParts(one) ? { hasPartReplace: 'Y', partReplaceType: 0 } : {}),
+      reasonsOf(one) ??
+      (hasParts(one) ? { hasPartReplace: 'Y', partReplaceType: replaceTypeOf(one) } : {}),
     casePicDefineDto: definitionOf(one),
     partReplacePicDefineList: hasParts(one) ? [{ uploadType: 10 }, { uploadType: 20 }] : [],
     isNeedUploadUpPartPhoto: needed,
@@ -156,17 +158,12 @@ klPost<{ ycaseId: string; photoType: number; machineCode: string }>(
     ),
 );
 
-/** A complete CASE leaves the list of those whose photos are missing. */
-function recount(one: Case): void {
-  if (caseStatusOf(one) === CaseStatus.CLOSED) one.picturesMissing = !!missingPhotos(one);
-}
-
 klPost<{ ycaseId: string; photoType: number }>(
   'atmcase-pic/uploadSubmit',
   ({ session, body: { ycaseId, photoType } }) => {
     const one = readCase(session, ycaseId);
     allowCaseStep(session, one, 'supplyPictures');
-    recount(one);
+    recountPhotos(one);
     return { tipmsg: missingPhotos(one, photoType) || 'OK' };
   },
 );
@@ -206,6 +203,6 @@ klPost<NoPhotoReason & { ycaseId: string }>('atmcase-pic/addNoPhotoReason', ({ s
   const stored = reasonsOf(one);
   if (stored) Object.assign(stored, state);
   else noPhotoReasons.push(state);
-  recount(one);
+  recountPhotos(one);
   return new Told('提交成功');
 });

@@ -8,6 +8,7 @@ import { hasArrived } from '../../src/app/ops/frame/case-record.ts';
 import { klPost } from '../kl-router.ts';
 import { refuse, type Session } from '../router.ts';
 import { momentOf } from '../world/days.ts';
+import { recountPhotos } from '../world/kl-case-photos.ts';
 import { mayStepCase, prepareCaseStep } from '../world/kl-case-steps.ts';
 import type { Case } from '../world/kl-cases.ts';
 import {
@@ -82,13 +83,14 @@ klPost<{ partReplaceId: string }>(`${root}/checkPartReplaceExist`, ({ session, b
 });
 
 klPost<{ id: string }>(`${root}/delPartReplace`, ({ session, body }) => {
-  const { row, flaw } = openReplace(session, body.id);
+  const { row, one, flaw } = openReplace(session, body.id);
   if (flaw) return refusal(flaw);
   if (partReplaces.some(({ upPartId }) => upPartId === row.id)) {
     return refusal('已有换上备件与其对应！');
   }
   partReplaces.splice(partReplaces.indexOf(row), 1);
   giveBack(row);
+  recountPhotos(one);
   return done;
 });
 
@@ -202,6 +204,8 @@ function save(one: Case, row: StoredReplace, before?: StoredReplace) {
   }
   if (before) partReplaces[partReplaces.indexOf(before)] = row;
   else partReplaces.push(row);
+  // Each has its photos, also when it is recorded after the close.
+  recountPhotos(one);
   return done;
 }
 

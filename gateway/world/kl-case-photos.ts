@@ -1,8 +1,10 @@
+import { WorkStatus } from '../../src/app/core/work-order.ts';
 import {
   CasePhotoType,
   type CasePicDefineDto,
   type CasePicDto,
 } from '../../src/app/ops/case-close/photo-state.ts';
+import { ReplaceType } from '../../src/app/ops/case-registers/kl-part/part-replace.ts';
 import { records } from '../records.ts';
 import { pictures } from './files.ts';
 import { cases, type Case } from './kl-cases.ts';
@@ -60,9 +62,17 @@ export function hasParts(one: Case): boolean {
   return replacesOf(one).length > 0;
 }
 
+/** Whether parts were fitted in a CASE, removed, or both: a `ReplaceType`. */
+export function replaceTypeOf(one: Case): number {
+  const types = new Set(replacesOf(one).map(({ replaceType }) => replaceType));
+  const [first = ReplaceType.BOTH, ...others] = types;
+  return others.length ? ReplaceType.BOTH : first;
+}
+
 /** What is asked for of each kind of photo, unless a reason was given. */
 function demandsOf(one: Case) {
-  const { reason, partReplaceType = 0, upPartReason, downPartReason } = reasonsOf(one) ?? {};
+  const { reason, upPartReason, downPartReason, ...told } = reasonsOf(one) ?? {};
+  const { partReplaceType = replaceTypeOf(one) } = told;
   const { photoNum = 0 } = definitionOf(one);
   const part = hasParts(one) ? 1 : 0;
   return [
@@ -70,12 +80,12 @@ function demandsOf(one: Case) {
     {
       photoType: PART_UP,
       name: '备件换上照片',
-      least: upPartReason || partReplaceType === 1 ? 0 : part,
+      least: upPartReason || partReplaceType === ReplaceType.REMOVED ? 0 : part,
     },
     {
       photoType: PART_DOWN,
       name: '备件换下照片',
-      least: downPartReason || partReplaceType === 2 ? 0 : part,
+      least: downPartReason || partReplaceType === ReplaceType.FITTED ? 0 : part,
     },
   ];
 }
@@ -90,4 +100,9 @@ export function missingPhotos(one: Case, photoType?: number): string {
       return missing > 0 ? `${name}还需上传${missing}张！` : '';
     })
     .join('');
+}
+
+/** A closed CASE stands in the list of those whose photos are missing until it is complete. */
+export function recountPhotos(one: Case): void {
+  if (one.workStatus === WorkStatus.CLOSED) one.picturesMissing = !!missingPhotos(one);
 }
