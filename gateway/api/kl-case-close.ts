@@ -189,9 +189,14 @@ klPost<Closing>('atmcase/finishCaseSubmit', ({ session, body }) => {
   for (const [key, machine] of registered) {
     const code = (name: string, now = '') => `${body[`${key}${name}`] ?? now}`;
     if (!machine) continue;
-    machine.softVersion = code('softCode', machine.softVersion);
-    machine.spSoftVersion = code('spCode', machine.spSoftVersion);
-    machine.bvSoftVersion = code('bvCode', machine.bvSoftVersion);
+    const versions = {
+      softVersion: code('softCode', machine.softVersion),
+      spSoftVersion: code('spCode', machine.spSoftVersion),
+      bvSoftVersion: code('bvCode', machine.bvSoftVersion),
+    };
+    Object.assign(machine, versions);
+    // The histories of the machine tell them with the CASE.
+    Object.assign(one, versions);
   }
   const closed = { modelId: dto.newModelId || one.modelId, serial: dto.newSerial || one.serial };
   // A machine that was installed has got its terminal number from the bank.

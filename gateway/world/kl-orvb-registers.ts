@@ -86,13 +86,17 @@ export function bankPartRow(row: StoredBankPart): OrvbPartReplace {
   };
 }
 
-/** Machines that have got another disk, while nothing tells where the old one is. */
-export function missingMedia({ workCode }: Case): string[] {
+/** Machines of a CASE that have got another disk, while nothing tells where the old one is. */
+export function missingMedia({ workCode, serial }: Case): string[] {
   const handedOver = media.filter(({ caseId }) => caseId === workCode);
-  return bankParts
-    .filter(({ caseId, replaceType, moduleCode }) => {
-      return caseId === workCode && replaceType === 1 && moduleCode === disk;
-    })
-    .map(({ deviceCode = '' }) => deviceCode)
-    .filter((code) => !handedOver.some(({ deviceCode }) => deviceCode === code));
+  return (
+    bankParts
+      .filter(({ caseId, replaceType, moduleCode }) => {
+        return caseId === workCode && replaceType === 1 && moduleCode === disk;
+      })
+      .map(({ deviceCode = '' }) => deviceCode)
+      // Of one that was corrected since, nothing can be registered any more.
+      .filter((code) => serial.split(',').includes(code))
+      .filter((code) => !handedOver.some(({ deviceCode }) => deviceCode === code))
+  );
 }
