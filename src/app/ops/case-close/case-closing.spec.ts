@@ -1,6 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { FormGroup } from '@angular/forms';
 import { Router } from '@angular/router';
+import { NavController } from '@ionic/angular/nav-controller';
 import { MessageService } from '../../core/message.service';
 import { Server } from '../../core/server';
 import { CaseSteps } from '../case-steps/case-steps';
@@ -51,7 +52,7 @@ async function close({
       value: () => undefined,
     },
     sent: (answer: unknown) => answer,
-    renew: async () => undefined,
+    renew: async () => true,
   };
   const tell = async (text: string) => void seen.push(text);
   const messages = {
@@ -73,6 +74,10 @@ async function close({
       { provide: MessageService, useValue: messages },
       { provide: CaseSteps, useValue: steps },
       { provide: Router, useValue: router },
+      {
+        provide: NavController,
+        useValue: { navigateForward: async (page: string) => seen.push(`-> ${page}`) },
+      },
     ],
   });
   await TestBed.inject(CaseClosing).close();
@@ -119,4 +124,14 @@ it.each<[string, Parameters<typeof close>[0], string[]]>([
 it('a position out of bounds is told and reported', async () => {
   const seen = await close({ answers: { checkPosition: { returnCode: -1 } } });
   expect(seen).toEqual(expect.arrayContaining(['位置越界', 'uploadLocation']));
+});
+
+it('what has been missing since the form was opened is entered in front of it', async () => {
+  const message = '请先登记Orvb介质交接！';
+  const seen = await close({
+    answers: { finishCaseSubmit: undefined, checkMediaByClose: { returnCode: 2, message } },
+  });
+  await vi.waitFor(() =>
+    expect(seen).toEqual([`? ${sure}`, message, '-> /kl/work/orvb-media/list']),
+  );
 });

@@ -8,6 +8,8 @@ import { whileHere } from '../../core/while-here';
 import { breakable } from '../../shared/breakable';
 import { FormCheck } from '../../shared/form-check';
 import { showField } from '../../shared/rows/show-field';
+import { closeCheck } from '../case-browse/case-checks';
+import { CasePages } from '../case-browse/case-pages';
 import { CaseSteps } from '../case-steps/case-steps';
 import { CaseStatus } from '../frame/case-record';
 import { CaseFinishForm } from './case-finish-form';
@@ -39,6 +41,7 @@ export class CaseClosing {
   private readonly check = inject(FormCheck);
   private readonly messages = inject(MessageService);
   private readonly steps = inject(CaseSteps);
+  private readonly pages = inject(CasePages);
   private readonly router = inject(Router);
 
   async close(): Promise<void> {
@@ -60,7 +63,7 @@ export class CaseClosing {
     ];
     if (!(await messages.presentConfirm(question.filter(Boolean).join('\r\n')))) return;
 
-    if (!(await finish.sent(this.submitData(workCode, record)))) return void finish.renew();
+    if (!(await finish.sent(this.submitData(workCode, record)))) return void this.findObstacle();
     void messages.presentToast('关闭成功');
     this.steps.changed();
     void this.checkPosition(workCode);
@@ -127,6 +130,16 @@ export class CaseClosing {
       return reply && (reply.data?.caseDto?.workStatusName === CaseStatus.CLOSED || null);
     };
     return this.server.post<unknown>(`${root}/finishCaseSubmit`, record, { busy: true, found });
+  }
+
+  /**
+   * What is missing may have to be entered on a page of its own, as after a disk was replaced: the
+   * form waits behind it.
+   */
+  private async findObstacle(): Promise<void> {
+    const { finish } = this;
+    if (!(await whileHere(this.router, finish.renew()))) return;
+    await this.pages.open(finish.work(), { page: '', check: closeCheck });
   }
 
   /** The phone's position goes with every call: the server only has to be told to take it. */

@@ -112,14 +112,22 @@ export class CaseFinishForm {
     return reply;
   }
 
-  /** After a refusal: the CASE as somebody else has left it. What was entered stays. */
-  async renew(): Promise<void> {
+  /**
+   * After a refusal: the CASE as somebody else has left it. What was entered stays. Gives whether
+   * it can still be closed.
+   */
+  async renew(): Promise<boolean> {
     const { workCode } = this;
     const reply = await loadCaseFinish(this.server, workCode);
-    if (!reply?.data || workCode !== this.workCode) return;
-    this.caseDto.set(reply.data);
-    fillIn(this.form, initForm(reply.data, this.asks()));
-    this.takePartReplace();
+    if (!reply?.data || workCode !== this.workCode) return false;
+    if (subjectOf(reply.data) === subjectOf(this.caseDto())) {
+      this.caseDto.set(reply.data);
+      fillIn(this.form, initForm(reply.data, this.asks()));
+      this.takePartReplace();
+    } else {
+      this.begin(reply.data, this.toDraft());
+    }
+    return true;
   }
 
   /** Where the server knows of replaced parts, there is nothing to choose. */
@@ -198,6 +206,11 @@ export class CaseFinishForm {
   sent<Reply>(answer: Promise<Reply>): Promise<Reply> {
     return this.draft.sent(answer);
   }
+}
+
+/** What the rows of the form are made for: the type of the CASE and its machines. */
+function subjectOf({ caseFinishDto: work = {}, deviceInfoMap = {} }: CaseFinishData = {}): string {
+  return [work.workTypeAllName, work.deviceCode, ...Object.keys(deviceInfoMap)].join();
 }
 
 /** Where the server has decided, there is nothing to choose. */
