@@ -16,14 +16,13 @@ import { Overlays } from '../../core/overlays';
 import { onPageOpen } from '../../core/page-open';
 import { PageRecord } from '../../core/page-record';
 import { path, Server } from '../../core/server';
-import { publish } from '../../core/topics';
 import { KlFileUpload } from '../../shared/attachments/kl-file-upload';
 import { EntryDraft } from '../../shared/entry-draft';
 import { PageHeader } from '../../shared/page-header';
 import { RecordLoading } from '../../shared/record-loading';
 import { SelectRow } from '../../shared/rows/select-row';
 import { TextAreaRow } from '../../shared/rows/text-area-row';
-import { KlWorkTopic } from '../frame/kl-work-topic';
+import { CaseSteps } from '../case-steps/case-steps';
 import { PictureUrls } from '../frame/picture-urls';
 import { CasePhotoHead } from './case-photo-head';
 import {
@@ -256,6 +255,7 @@ export class CasePictures {
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
   private readonly leave = pageLeave();
+  private readonly steps = inject(CaseSteps);
   private readonly pictureUrls = inject(PictureUrls);
 
   private workCode = '';
@@ -363,7 +363,7 @@ export class CasePictures {
   private async uploadPhoto({ photoType, name }: PhotoKind, serial: string): Promise<void> {
     const { caseDto = {}, casePicDefineDto = {} } = this.state.data() ?? {};
     const { CasePhotoUpload } = await import('./case-photo-upload');
-    await this.overlays.openModal(CasePhotoUpload, {
+    const isComplete = await this.overlays.openModal(CasePhotoUpload, {
       work: caseDto,
       mainId: casePicDefineDto.mainIdStr ?? '',
       casePicDefine: casePicDefineDto,
@@ -372,6 +372,8 @@ export class CasePictures {
       least: this.rows().find(({ kind }) => kind.name === name)?.least,
       photosChanged: () => void this.casePhotos.reload(),
     });
+    // The workbench counts the CASEs whose photos are missing.
+    if (isComplete) this.steps.changed();
     await this.casePhotos.reload();
   }
 
@@ -393,7 +395,7 @@ export class CasePictures {
     const reply = await this.draft.sent(telling);
     if (!reply) return;
     void this.messages.presentToast(reply.msg);
-    publish(KlWorkTopic.NotAuditCasePicListPageChanged);
+    this.steps.changed();
     await this.leave();
   }
 
