@@ -204,16 +204,21 @@ export class CaseDelay {
       isMobile: 'Y',
     };
     const before = known.caseTraceDtoList?.length ?? 0;
-    const reply = await this.steps.send<DelayResult>(
+    const delaying = this.steps.send<DelayResult>(
       'delayCaseSubmit',
       body,
       (work, traces) => traces > before && timeIn(work.planEndTime) === delay.newPlanEndTime,
       0,
     );
-    if (!reply) return;
-    const { data } = reply;
-    if (data === 0 || data === 1) await this.steps.showResult(body.workCode, 'delay');
-    else if (data?.message) await this.messages.presentToast(data.message);
+    const isDelayed = delaying.then((reply) => reply?.data === 0 || reply?.data === 1);
+    if (await this.step.draft.sent(isDelayed)) {
+      await this.steps.showResult(body.workCode, 'delay');
+      return;
+    }
+    const { data: refusal } = (await delaying) ?? {};
+    if (typeof refusal === 'object' && refusal?.message) {
+      await this.messages.presentToast(refusal.message);
+    }
   });
 }
 

@@ -161,6 +161,8 @@ export class CaseMod {
         toMinute(planArriveTime) === body.planArriveTime,
       '',
     );
-    if (await this.step.draft.sent(changing)) await this.steps.showResult(workCode, 'mod');
+    // Somebody else may have changed the CASE: whatever the user hasn't touched follows him.
+    if (!(await this.step.draft.sent(changing))) return void this.step.record.reload();
+    await this.steps.showResult(workCode, 'mod');
   });
 }

@@ -143,12 +143,14 @@ export class CaseSign {
     if (!(await this.check.passes(this.form))) return;
     const { escort, signTime } = this.form.getRawValue();
     const workCode = this.step.workCode();
-    const reply = await this.steps.send<SignResult | null>(
+    const signing = this.steps.send<SignResult | null>(
       'signSubmit',
       { workCode, escort: escort ?? undefined, signTime },
       (work) => work.signTime?.slice(0, 16) === signTime,
       { returnCode: 0 },
     );
+    await this.step.draft.sent(signing.then((reply) => (reply?.data?.returnCode ?? 2) < 2));
+    const reply = await signing;
     if (!reply) return;
     const { returnCode, message } = reply.data ?? {};
     if (returnCode === 0) {
