@@ -86,17 +86,17 @@ export function bankPartRow(row: StoredBankPart): OrvbPartReplace {
   };
 }
 
-/** Machines of a CASE that have got another disk, while nothing tells where the old one is. */
+/**
+ * Machines that have got another disk, while nothing tells where the old one is; not those that the
+ * CASE no longer names, for which nothing can be registered.
+ */
 export function missingMedia({ workCode, serial }: Case): string[] {
   const handedOver = media.filter(({ caseId }) => caseId === workCode);
-  return (
-    bankParts
-      .filter(({ caseId, replaceType, moduleCode }) => {
-        return caseId === workCode && replaceType === 1 && moduleCode === disk;
-      })
-      .map(({ deviceCode = '' }) => deviceCode)
-      // Of one that was corrected since, nothing can be registered any more.
-      .filter((code) => serial.split(',').includes(code))
-      .filter((code) => !handedOver.some(({ deviceCode }) => deviceCode === code))
-  );
+  return bankParts
+    .filter(({ caseId, replaceType, moduleCode }) => {
+      return caseId === workCode && replaceType === 1 && moduleCode === disk;
+    })
+    .map(({ deviceCode = '' }) => deviceCode)
+    .filter((code) => serial.split(',').includes(code))
+    .filter((code) => !handedOver.some(({ deviceCode }) => deviceCode === code));
 }
