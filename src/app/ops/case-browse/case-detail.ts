@@ -7,6 +7,7 @@ import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { ellipsisHorizontal } from 'ionicons/icons';
+import { pageInFront } from '../../core/leave-page';
 import { MessageService } from '../../core/message.service';
 import { once } from '../../core/once';
 import { Overlays } from '../../core/overlays';
@@ -114,6 +115,7 @@ export class CaseDetailPage {
   private readonly overlays = inject(Overlays);
   private readonly messages = inject(MessageService);
   private readonly pages = inject(CasePages);
+  private readonly isHere = pageInFront();
   private readonly pictureUrls = inject(PictureUrls);
 
   private workId = '';
@@ -171,11 +173,17 @@ export class CaseDetailPage {
 
   /** Each acts once; while the server is asked about one, another can be taken. */
   private readonly taking = new Map(
-    caseActions.map((action) => [action, once(() => this.pages.open(this.work(), action))]),
+    caseActions.map((action) => [action, once(() => this.openPage(action))]),
   );
 
   protected take(action: CaseAction): void {
     void this.taking.get(action)?.();
+  }
+
+  private async openPage(action: CaseAction): Promise<void> {
+    await this.pages.open(this.work(), action);
+    // What stood in its way may be what somebody else has done to the CASE.
+    if (this.isHere()) void this.detail.reload();
   }
 
   protected readonly fastOption = once(async () => {
