@@ -71,8 +71,12 @@ export function replaceTypeOf(one: Case): number {
 
 /** What is asked for of each kind of photo, unless a reason was given. */
 function demandsOf(one: Case) {
-  const { reason, upPartReason, downPartReason, ...told } = reasonsOf(one) ?? {};
-  const { partReplaceType = replaceTypeOf(one) } = told;
+  const {
+    reason,
+    partReplaceType = replaceTypeOf(one),
+    upPartReason,
+    downPartReason,
+  } = reasonsOf(one) ?? {};
   const { photoNum = 0 } = definitionOf(one);
   const part = hasParts(one) ? 1 : 0;
   return [
