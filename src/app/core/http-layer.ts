@@ -38,7 +38,9 @@ export const httpLayer: HttpInterceptorFn = (request, next) => {
 
   // A phone that has slept wakes up with an old token.
   return caller === 'user' && tokens.expired()
-    ? from(autoLogin.refresh()).pipe(mergeMap((answered) => (answered ? send() : lost())))
+    ? from(autoLogin.refresh()).pipe(
+        mergeMap((answered) => (answered && !isLate() ? send() : lost())),
+      )
     : send();
 
   function send() {
@@ -59,7 +61,7 @@ export const httpLayer: HttpInterceptorFn = (request, next) => {
 
   /** With the old token the server would end a session that can still be renewed. */
   function lost() {
-    return throwError(() => new CallFailure(false, false));
+    return throwError(() => new CallFailure(isLate(), isLate()));
   }
 
   function commonParams() {

@@ -147,7 +147,8 @@ export class Server {
         if (refused || !needed) throw failure;
         if (tell && tries === 1) this.messages.tellLost();
         await nextTry();
-        if (session !== this.tokens.session) throw failure;
+        // Whoever has signed out since needn't hear of it.
+        if (session !== this.tokens.session) throw new CallFailure(true, true);
       }
     }
   }
