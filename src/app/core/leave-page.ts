@@ -1,4 +1,5 @@
 import { ElementRef, inject } from '@angular/core';
+import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 
 /**
@@ -7,7 +8,15 @@ import { NavController } from '@ionic/angular/nav-controller';
  */
 export function pageInFront(): () => boolean {
   const page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  return () => page.isConnected && !page.classList.contains('ion-page-hidden');
+  const router = inject(Router);
+  const path = pathOf(router);
+  // While it slides away, it isn't hidden yet.
+  return () =>
+    page.isConnected && !page.classList.contains('ion-page-hidden') && path === pathOf(router);
+}
+
+function pathOf({ url }: Router): string {
+  return url.split('?')[0];
 }
 
 /**
