@@ -47,6 +47,11 @@ const mimeTypes: Readonly<Record<string, string | undefined>> = {
 
 const wordSigns = '0123456789abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ';
 
+/** Without the blanks that come along when a number is copied, and those signs that nobody sees. */
+export function plainNumber(text: string): string {
+  return Utils.escapeSpace(Utils.escapeSpecialChar(text));
+}
+
 /** Date texts, all in the phone's time zone, and small helpers for texts and files. */
 export class Utils {
   /** Fills "yyyy", "MM", "dd", "hh" (or "HH", both of 24 hours), "mm" and "ss"; the year always comes first. */

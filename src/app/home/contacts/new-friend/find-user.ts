@@ -7,6 +7,7 @@ import { IonSearchbar } from '@ionic/angular/ion-searchbar';
 import { NavController } from '@ionic/angular/nav-controller';
 import { MessageService } from '../../../core/message.service';
 import { once } from '../../../core/once';
+import { plainNumber } from '../../../core/utils';
 import { whileHere } from '../../../core/while-here';
 import { ContactService } from '../contact.service';
 
@@ -18,7 +19,7 @@ import { ContactService } from '../contact.service';
     <ion-searchbar
       inputmode="tel"
       placeholder="输入手机号"
-      (ionInput)="mobile.set($event.detail.value ?? '')"
+      (ionInput)="mobile.set(plainNumber($event.detail.value ?? ''))"
     />
     @if (mobile()) {
       <ion-list inset>
@@ -35,6 +36,7 @@ export class FindUser {
   private readonly nav = inject(NavController);
   private readonly router = inject(Router);
   protected readonly mobile = signal('');
+  protected readonly plainNumber = plainNumber;
 
   protected readonly searchFriend = once(async () => {
     const reply = await whileHere(this.router, this.contactService.searchFriend(this.mobile()));
