@@ -10,7 +10,6 @@ import { Component, type ElementRef, output, signal, viewChild } from '@angular/
         type="tel"
         autocomplete="one-time-code"
         aria-label="验证码"
-        [maxLength]="codeLength"
         (blur)="focused.set(false)"
         (focus)="focused.set(true)"
         (input)="type()"
@@ -86,7 +85,8 @@ export class PinCodeInput {
 
   protected type(): void {
     const field = this.field().nativeElement;
-    const code = field.value.replace(/\D/g, '');
+    // The whole message may have been pasted.
+    const code = field.value.replace(/\D/g, '').slice(0, this.codeLength);
     field.value = code;
     // A sign that is dropped leaves the code as it was, and it must not be sent twice.
     if (code === this.code()) return;
