@@ -98,7 +98,7 @@ export class RowsPage {
     warranty: '',
     subType: '',
     branch: ['', required('设备网点')],
-    solveTime: ['2026-07-14 14:00:00', required('要求完成时间')],
+    solveTime: ['2026-07-14 14:00:00.0', required('要求完成时间')],
     arrival: '',
     inspects: true,
     solution: ['', required('解决方案')],
