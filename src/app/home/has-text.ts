@@ -1,4 +1,8 @@
-/** Whether one of the texts contains what the user typed. */
+/**
+ * Whether one of the texts contains what the user typed. Until he chooses a word, an iPhone's Chinese
+ * keyboard puts thin spaces between the letters.
+ */
 export function hasText(typed: string, texts: readonly (string | undefined)[]): boolean {
-  return texts.some((text) => text?.includes(typed));
+  const letters = typed.replace(/\u2006/g, '');
+  return texts.some((text) => text?.includes(letters));
 }

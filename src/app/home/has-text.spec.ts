@@ -1,0 +1,6 @@
+import { hasText } from './has-text';
+
+it('finds initials while an iPhone still holds them for Chinese', () => {
+  expect(hasText('d\u2006h', ['东海银行', 'dhyh'])).toBe(true);
+  expect(hasText('d h', ['dhyh', undefined])).toBe(false);
+});
