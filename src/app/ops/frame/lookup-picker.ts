@@ -9,6 +9,7 @@ import { PagedContent } from '../../shared/paged-content';
 import { PickList } from '../../shared/pickers/pick-list';
 import { SearchList } from '../../shared/pickers/search-list';
 import { QuickSearch } from '../../shared/quick-search';
+import { typedDialog } from '../../shared/typed-dialog';
 import { NewEntryRow } from '../../work/pickers/new-entry-row';
 import { NewName } from '../../work/pickers/new-name';
 import type { Lookup } from './lookups';
@@ -115,11 +116,8 @@ export class LookupPicker<Row extends object> implements OnInit {
   protected readonly enterName = once(async (initial: string) => {
     const { key, name, adds } = this.lookup();
     const label = `${adds?.noun}名称`;
-    const entered = await this.overlays.openModal(
-      NewName,
-      { noun: label, label, initial },
-      { cssClass: 'modal-center-menu' },
-    );
+    const inputs = { noun: label, label, initial };
+    const entered = await this.overlays.openModal(NewName, inputs, typedDialog);
     if (!entered) return;
     const kept = adds?.keeps(this.selected());
     const entry = { ...kept, [key]: '', [name]: entered } as Row;
