@@ -7,7 +7,6 @@ import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { ellipsisHorizontal } from 'ionicons/icons';
-import { pageInFront } from '../../core/leave-page';
 import { MessageService } from '../../core/message.service';
 import { once } from '../../core/once';
 import { Overlays } from '../../core/overlays';
@@ -115,7 +114,6 @@ export class CaseDetailPage {
   private readonly overlays = inject(Overlays);
   private readonly messages = inject(MessageService);
   private readonly pages = inject(CasePages);
-  private readonly isHere = pageInFront();
   private readonly pictureUrls = inject(PictureUrls);
 
   private workId = '';
@@ -181,9 +179,9 @@ export class CaseDetailPage {
   }
 
   private async openPage(action: CaseAction): Promise<void> {
-    await this.pages.open(this.work(), action);
-    // What stood in its way may be what somebody else has done to the CASE.
-    if (this.isHere()) void this.detail.reload();
+    if (await this.pages.open(this.work(), action)) return;
+    // What stands in its way may be what somebody else has done to the CASE.
+    void this.detail.reload();
   }
 
   protected readonly fastOption = once(async () => {

@@ -27,18 +27,21 @@ export class CasePages {
   private readonly nav = inject(NavController);
   private readonly router = inject(Router);
 
-  /** When something stands in the way of the page, the user is told, and gets to where it can be mended. */
-  async open(work: AtmCase, { page, query, check, load }: CasePage): Promise<void> {
+  /**
+   * When something stands in the way of the page, the user is told, and gets to where it can be mended;
+   * false when there is no such place.
+   */
+  async open(work: AtmCase, { page, query, check, load }: CasePage): Promise<boolean> {
     const obstacle = check ? await whileHere(this.router, check(this.server, work)) : null;
-    if (obstacle === undefined) return;
+    if (obstacle === undefined) return true;
     const { message, isDialog } = obstacle ?? {};
     if (message && isDialog) void this.messages.presentAlert(message);
     else if (message) void this.messages.presentToast(message, 3000);
     const target = obstacle ? obstacle.page : page;
     const { workCode } = work;
     const queryParams = obstacle ? { workCode } : { workCode, ...query };
-    if (!target) return;
+    if (!target) return false;
     const info = !obstacle && load ? await soon(load(this.server, workCode)) : undefined;
-    await this.nav.navigateForward(`/kl/work/${target}`, { queryParams, info });
+    return this.nav.navigateForward(`/kl/work/${target}`, { queryParams, info });
   }
 }
