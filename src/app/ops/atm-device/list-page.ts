@@ -11,7 +11,7 @@ import type { Fact } from '../../shared/facts';
 import { PageHeader } from '../../shared/page-header';
 import { PagedContent } from '../../shared/paged-content';
 import { RowPage } from '../../shared/row-page';
-import { FactGroups } from '../repair-desk/fact-groups';
+import { FactGroups } from '../frame/fact-groups';
 
 export interface ListCard {
   heading?: string;

@@ -8,7 +8,7 @@ import { Server } from '../../core/server';
 import type { Fact } from '../../shared/facts';
 import { PageHeader } from '../../shared/page-header';
 import { RecordLoading } from '../../shared/record-loading';
-import { FactGroups } from '../repair-desk/fact-groups';
+import { FactGroups } from '../frame/fact-groups';
 
 export interface AtmRecord<Data> {
   title: string;

@@ -23,9 +23,9 @@ import { RecordLoading } from '../../shared/record-loading';
 import { Timeline } from '../../shared/timeline';
 import { CaseSteps } from '../case-steps/case-steps';
 import type { CaseDetail } from '../frame/case-record';
+import { FactGroups } from '../frame/fact-groups';
 import { KlWorkTopic } from '../frame/kl-work-topic';
 import { PictureUrls } from '../frame/picture-urls';
-import { FactGroups } from '../repair-desk/fact-groups';
 import {
   caseActions,
   caseOptions,

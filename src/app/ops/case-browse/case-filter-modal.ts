@@ -14,12 +14,11 @@ import { DateTimeRow } from '../../shared/rows/date-time-row';
 import { SelectRow, type Option } from '../../shared/rows/select-row';
 import { TextRow } from '../../shared/rows/text-row';
 import { FilterRow } from '../../work/lists/filter-row';
-import { yesOrNo } from '../case-steps/case-options';
 import { CaseLookups, hasSubTypes } from '../frame/case-lookups';
 import { CaseStatus } from '../frame/case-record';
 import { KlSelectorService } from '../frame/kl-selector.service';
+import { optionsOf, yesOrNo, type TextMap } from '../frame/options';
 import type { DeviceModel } from '../frame/picker-records';
-import { optionsOf, type TextMap } from '../repair-desk/text-map';
 import { filterFailure, newCaseFilter, type CaseFilter } from './case-filter';
 
 /** What can be asked for at a station. */

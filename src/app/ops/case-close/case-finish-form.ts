@@ -10,7 +10,7 @@ import { PageRecord } from '../../core/page-record';
 import { path, Server, type CallOptions } from '../../core/server';
 import { enter, entriesIn, type Entries } from '../../shared/entry-draft';
 import { fillIn } from '../../shared/preset';
-import type { TextMap } from '../repair-desk/text-map';
+import type { TextMap } from '../frame/options';
 import { finishAsks, noAsks } from './finish-asks';
 import { loadCaseFinish } from './load-case-finish';
 import { changesOf } from './finish-checks';

@@ -23,12 +23,11 @@ import { SubmitFooter } from '../../shared/submit-footer';
 import { pickEscort } from '../case-steps/escort';
 import { CasePhotos } from '../frame/case-photos';
 import { KlSelectorService } from '../frame/kl-selector.service';
-import { optionsOf } from '../repair-desk/text-map';
+import { optionsOf, yesOrNo } from '../frame/options';
 import { CaseClosing } from './case-closing';
 import { CaseFinishForm } from './case-finish-form';
 import { MachineAnswers } from './machine-answers';
 import { MachineRows } from './machine-rows';
-import { yesOrNo } from '../case-steps/case-options';
 
 /** The engineer closes a CASE. */
 @Component({

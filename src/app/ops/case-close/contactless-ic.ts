@@ -8,9 +8,8 @@ import { overlayClose } from '../../core/overlays';
 import { ModalHeader } from '../../shared/modal-header';
 import { SelectRow } from '../../shared/rows/select-row';
 import { TextRow } from '../../shared/rows/text-row';
-import { optionsOf, type TextMap } from '../repair-desk/text-map';
+import { optionsOf, yesOrNo, type TextMap } from '../frame/options';
 import { readerErrors, type MachineProperty } from './machine-property';
-import { yesOrNo } from '../case-steps/case-options';
 
 /** Whether each machine of a CASE got a contactless card reader, and which. */
 @Component({

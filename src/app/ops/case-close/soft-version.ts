@@ -8,7 +8,7 @@ import { IonNote } from '@ionic/angular/ion-note';
 import { overlayClose } from '../../core/overlays';
 import { ModalHeader } from '../../shared/modal-header';
 import { SelectRow } from '../../shared/rows/select-row';
-import { optionsOf } from '../repair-desk/text-map';
+import { optionsOf } from '../frame/options';
 import type { SoftVersionMap } from './finish-data';
 import type { MachineProperty } from './machine-property';
 

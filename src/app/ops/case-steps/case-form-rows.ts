@@ -6,7 +6,11 @@ import { SelectRow } from '../../shared/rows/select-row';
 import { TextAreaRow } from '../../shared/rows/text-area-row';
 import { hasSubTypes } from '../frame/case-lookups';
 import type { CaseForm } from './case-form';
-import { upgrades } from './case-options';
+
+const upgrades = [
+  { value: 'Y', label: '有' },
+  { value: 'N', label: '无' },
+];
 
 /**
  * Rows that stand in the form of a new CASE and in that of its modification, each in its own place:

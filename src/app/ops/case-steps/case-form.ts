@@ -14,7 +14,7 @@ import {
   type SoftVersionLists,
 } from '../frame/case-lookups';
 import { KlSelectorService } from '../frame/kl-selector.service';
-import type { TextMap } from '../repair-desk/text-map';
+import type { TextMap } from '../frame/options';
 import {
   engineersIn,
   newCaseFields,

@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { Server, type CallOptions } from '../../core/server';
-import type { TextMap } from '../repair-desk/text-map';
+import type { TextMap } from './options';
 import type { DeviceModel } from './picker-records';
 
 /** The types in which one of several sub-types must be chosen. */

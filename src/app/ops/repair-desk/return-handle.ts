@@ -10,8 +10,8 @@ import { RecordLoading } from '../../shared/record-loading';
 import { SelectRow } from '../../shared/rows/select-row';
 import { TextAreaRow } from '../../shared/rows/text-area-row';
 import { SubmitFooter } from '../../shared/submit-footer';
+import { optionsOf, type TextMap } from '../frame/options';
 import { RepairStepScreen, type StepData } from './repair-step-screen';
-import { optionsOf, type TextMap } from './text-map';
 
 interface ReturnData extends StepData {
   returnReasonMap?: TextMap | null;

@@ -20,7 +20,7 @@ import { SelectRow } from '../../shared/rows/select-row';
 import { TextRow } from '../../shared/rows/text-row';
 import { SubmitFooter } from '../../shared/submit-footer';
 import { StepScreen } from '../frame/step-screen';
-import { optionsOf, type TextMap } from '../repair-desk/text-map';
+import { optionsOf, type TextMap } from '../frame/options';
 import type { FailedSend } from './failed-send';
 
 interface Correction {

@@ -22,7 +22,7 @@ import { FilterRow } from '../../work/lists/filter-row';
 import type { Choice } from '../../work/lists/work-filter';
 import { KlSelectorService } from '../frame/kl-selector.service';
 import { ServiceChannel } from '../frame/service-channel';
-import { optionsOf, type TextMap } from '../repair-desk/text-map';
+import { optionsOf, type TextMap } from '../frame/options';
 import { newRepairFilter, type RepairFilter } from './repair-filter';
 
 /** What can be chosen, and the days that the server proposes. */

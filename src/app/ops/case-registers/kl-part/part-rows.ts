@@ -1,4 +1,5 @@
 import type { Option } from '../../../shared/rows/select-row';
+import { yesOrNo } from '../../frame/options';
 import type { Field } from '../field-lists';
 import {
   FROM_DEPOT,
@@ -245,11 +246,6 @@ export function partGroups(
     .map((rows) => rows.filter(({ show = true }) => show))
     .filter((rows) => rows.length);
 }
-
-const yesOrNo: Option<string>[] = [
-  { value: 'Y', label: '是' },
-  { value: 'N', label: '否' },
-];
 
 function named<Code>(items?: readonly LookupItem<Code>[] | null): Option<Code>[] {
   return (items ?? []).map(({ code, name }) => ({ value: code, label: name }));
