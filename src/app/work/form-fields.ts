@@ -1,4 +1,10 @@
-import { type AbstractControl, FormControl, type ValidatorFn } from '@angular/forms';
+import {
+  type AbstractControl,
+  FormControl,
+  type FormGroup,
+  type ValidatorFn,
+} from '@angular/forms';
+import { FormValidators } from '../core/form-validators';
 
 // The fields of the long forms about work orders.
 
@@ -27,4 +33,13 @@ export function coded<Value>(explain: string, numbersIn: (value: Value) => strin
 /** A check that counts only under a condition. */
 export function when(isSo: (control: AbstractControl) => boolean, check: ValidatorFn): ValidatorFn {
   return (control) => (isSo(control) ? check(control) : null);
+}
+
+export function requiredWhen(isSo: () => boolean, label: string): ValidatorFn {
+  return when(isSo, FormValidators.required(label));
+}
+
+/** Runs the checks of all fields again, after what they depend on has changed. */
+export function checkAgain(form: FormGroup): void {
+  for (const control of Object.values(form.controls)) control.updateValueAndValidity();
 }

@@ -1,4 +1,5 @@
 import { Utils } from '../core/utils';
+import type { WorkDetail } from './work-record';
 
 /** Empty for what hasn't happened. */
 export function timeText(time?: number): string {
@@ -13,4 +14,9 @@ export function momentText(time?: number): string {
 /** "[自助设备] 存取款一体机" */
 export function nameWithin(group = '', name = ''): string {
   return group ? `[${group}] ${name}` : name;
+}
+
+/** What the customer asks for; the kinds of faults stand on a line of their own. */
+export function requestText({ faultType, serviceRequest }: Partial<WorkDetail> = {}): string {
+  return [faultType, serviceRequest].filter(Boolean).join('\n');
 }

@@ -1,5 +1,6 @@
 import type { Fact } from '../../shared/facts';
 import type { WorkDetail } from '../work-record';
+import { requestText } from '../work-texts';
 
 /** What an engineer sees of an order while he tells of his way to it. */
 export function requestFacts(work?: WorkDetail): Fact[] {
@@ -7,9 +8,6 @@ export function requestFacts(work?: WorkDetail): Fact[] {
     { label: '工单编号', value: work?.workCode },
     { label: '工单类型', value: work?.workTypeName },
     { label: '设备型号', value: work?.modelName },
-    {
-      label: '服务请求',
-      value: [work?.faultType, work?.serviceRequest].filter(Boolean).join('\n'),
-    },
+    { label: '服务请求', value: requestText(work) },
   ];
 }

@@ -1,6 +1,4 @@
 import { inject, Service } from '@angular/core';
-import type { FormGroup, ValidatorFn } from '@angular/forms';
-import { FormValidators } from '../../core/form-validators';
 import { Server, type CallOptions } from '../../core/server';
 import { ConfigItemValue } from './config-items';
 
@@ -52,15 +50,4 @@ export class DataConfigService {
     );
     return reply || options?.needed ? new ServiceConfig(reply?.data ?? []) : undefined;
   }
-}
-
-/** A check for a field that needs a value only while an item is on. */
-export function requiredWhen(isOn: () => boolean, label: string): ValidatorFn {
-  const required = FormValidators.required(label);
-  return (control) => (isOn() ? required(control) : null);
-}
-
-/** Runs the checks of all fields again, after the items have changed. */
-export function checkAgain(form: FormGroup): void {
-  for (const control of Object.values(form.controls)) control.updateValueAndValidity();
 }

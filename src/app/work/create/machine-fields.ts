@@ -14,6 +14,7 @@ import {
   type DeviceClass,
   type DeviceModel,
   type DeviceSpecification,
+  isKnown,
   newEntryId,
 } from '../pickers/picker-records';
 import { WorkSelectorService } from '../pickers/work-selector.service';
@@ -195,9 +196,14 @@ export class MachineFields {
     const before = this.values();
     this.setDeviceInfo(reply.data);
     if (!isTold || !this.ofUser(deviceBranch)) this.setCustomInfo(reply.data, isAsAsked);
+    this.noteFilledIn(before);
+  }
+
+  /** For `forget`: what stands now in the place of what. */
+  private noteFilledIn(before: ReadonlyMap<AbstractControl, unknown>): void {
     for (const [field, value] of this.values()) {
       const stood = before.get(field);
-      if (value === stood || field === deviceClass) continue;
+      if (value === stood || field === this.fields.deviceClass) continue;
       const last = this.filledIn.get(field);
       this.filledIn.set(field, { value, before: last?.value === stood ? last?.before : stood });
     }
@@ -294,8 +300,4 @@ export class MachineFields {
 function choose<Value>(field: Field<Value>, value: Value): void {
   field.setValue(value);
   field.markAsDirty();
-}
-
-function isKnown(id?: string): boolean {
-  return !!id && id !== newEntryId;
 }

@@ -22,13 +22,8 @@ import type {
 } from '../pickers/picker-records';
 import { WorkSelectorService } from '../pickers/work-selector.service';
 import { ConfigItem, workAddDataItemIdList } from '../config/config-items';
-import {
-  checkAgain,
-  DataConfigService,
-  requiredWhen,
-  type ServiceConfig,
-} from '../config/data-config.service';
-import { choice, coded, named, text } from '../form-fields';
+import { DataConfigService, type ServiceConfig } from '../config/data-config.service';
+import { checkAgain, choice, coded, named, requiredWhen, text } from '../form-fields';
 import { amountIn, fillTemplate, normalSerials, serialsIn, summaryOf } from './entered-texts';
 import { MachineFields } from './machine-fields';
 import { SupplementFields } from './supplement-fields';

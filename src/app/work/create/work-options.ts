@@ -11,6 +11,12 @@ export const zones = [
   { value: 2, label: '郊县' },
 ];
 
+/** Whether all fees of an order have been entered. */
+export const feesComplete = [
+  { value: 2, label: '是' },
+  { value: 1, label: '否' },
+];
+
 export const priorities = [
   { value: 1, label: '一般' },
   { value: 2, label: '紧急' },

@@ -31,12 +31,11 @@ interface MainAction {
 
 const { TO_DISPATCH, TO_HANDLE, TO_ASSIGN, TO_CLAIM, TO_SIGN, TO_SERVICE } = WorkStatus;
 const { IN_SERVICE, TO_EVALUATE, CLOSED } = WorkStatus;
-const right = WendroRight;
 
 const remote: ActionButton = {
   label: '远程处理',
   run: 'engineerServiceRemote',
-  right: right.WORK_REMOTE_FINISH,
+  right: WendroRight.WORK_REMOTE_FINISH,
   show: ({ workSysType }, { isOn }) =>
     isOn(ConfigItem.WORK_ALLOW_REMOTE_FINISH) &&
     workSysType !== WorkSysType.INSTALL &&
@@ -45,7 +44,7 @@ const remote: ActionButton = {
 const call: ActionButton = {
   label: '电话确认',
   run: 'engineerCall',
-  right: right.WORK_PHONE_CONFIRM,
+  right: WendroRight.WORK_PHONE_CONFIRM,
   show: (_, { isOn }) => isOn(ConfigItem.WORK_REQUIRE_PHONE_CONFIRM),
 };
 
@@ -53,31 +52,35 @@ const call: ActionButton = {
 const mainActions: readonly MainAction[] = [
   {
     workStatus: [TO_DISPATCH],
-    rights: [right.WORK_DISPATCH],
+    rights: [WendroRight.WORK_DISPATCH],
     buttons: [{ label: '提单', run: 'dispatch' }],
   },
   {
     workStatus: [TO_HANDLE],
-    rights: [right.WORK_HANDLE],
+    rights: [WendroRight.WORK_HANDLE],
     buttons: [{ label: '分配', run: 'handle' }],
     bookingTimeChange: true,
   },
   {
     workStatus: [TO_ASSIGN],
-    rights: [right.WORK_REMOTE_FINISH, right.WORK_ASSIGN],
-    buttons: [remote, call, { label: spaced('派单'), run: 'assignInfo', right: right.WORK_ASSIGN }],
+    rights: [WendroRight.WORK_REMOTE_FINISH, WendroRight.WORK_ASSIGN],
+    buttons: [
+      remote,
+      call,
+      { label: spaced('派单'), run: 'assignInfo', right: WendroRight.WORK_ASSIGN },
+    ],
     bookingTimeChange: true,
   },
   {
     workStatus: [TO_CLAIM],
-    rights: [right.WORK_CLAIM],
+    rights: [WendroRight.WORK_CLAIM],
     role: isAssigned,
     buttons: [{ label: '接单', run: 'claimWork' }],
     bookingTimeChange: true,
   },
   {
     workStatus: [TO_SIGN],
-    rights: [right.WORK_SIGN, right.WORK_REMOTE_FINISH],
+    rights: [WendroRight.WORK_SIGN, WendroRight.WORK_REMOTE_FINISH],
     role: isEngineer,
     buttons: [
       remote,
@@ -85,13 +88,13 @@ const mainActions: readonly MainAction[] = [
       {
         label: spaced('签到'),
         run: 'engineerSign',
-        right: right.WORK_SIGN,
+        right: WendroRight.WORK_SIGN,
         show: (work, context) => !!work.goTime && isOfCorp(work, context),
       },
       {
         label: spaced('出发'),
         run: 'engineerGo',
-        right: right.WORK_ENGINEER_GO,
+        right: WendroRight.WORK_ENGINEER_GO,
         show: (work, context) => !work.goTime && isOfCorp(work, context),
       },
     ],
@@ -99,19 +102,19 @@ const mainActions: readonly MainAction[] = [
   },
   {
     workStatus: [TO_SIGN, IN_SERVICE],
-    rights: [right.WORK_SIGN],
+    rights: [WendroRight.WORK_SIGN],
     role: isAwaitedHelper,
     buttons: [{ label: '签到', run: 'engineerSign' }],
   },
   {
     workStatus: [TO_SERVICE],
-    rights: [right.WORK_REMOTE_FINISH],
+    rights: [WendroRight.WORK_REMOTE_FINISH],
     role: isEngineer,
     buttons: [{ label: '远程服务完成', run: 'engineerServiceRemote' }],
   },
   {
     workStatus: [IN_SERVICE],
-    rights: [right.WORK_LOCAL_FINISH],
+    rights: [WendroRight.WORK_LOCAL_FINISH],
     role: isEngineer,
     buttons: [{ label: '服务', run: 'localeServiceFinish' }],
   },
@@ -123,7 +126,7 @@ const mainActions: readonly MainAction[] = [
   },
   {
     workStatus: [CLOSED],
-    rights: [right.WORK_LOCAL_FINISH],
+    rights: [WendroRight.WORK_LOCAL_FINISH],
     role: (work, context) =>
       isEngineer(work, context) && work.finishCheckStatus === 3 && work.serviceMode === 1,
     buttons: [{ label: '编辑完成信息', run: 'editLocalFinish' }],
@@ -145,7 +148,7 @@ const furtherButtons: readonly ActionButton[] = [
   {
     label: '补传附件',
     run: 'supplementFiles',
-    right: right.WORK_LOCAL_FINISH,
+    right: WendroRight.WORK_LOCAL_FINISH,
     show: (work, context) =>
       work.workStatus === CLOSED &&
       isEngineer(work, context) &&
@@ -191,7 +194,7 @@ function editWorkFee(work: WorkDetail, context: WorkContext): boolean {
     (work.workStatus === CLOSED || work.workStatus === TO_EVALUATE) &&
     isEngineer(work, context) &&
     (work.workFeeStatus === 1 || work.feeCheckStatus === 3) &&
-    (context.can(right.WORK_LOCAL_FINISH) || context.can(right.WORK_REMOTE_FINISH))
+    (context.can(WendroRight.WORK_LOCAL_FINISH) || context.can(WendroRight.WORK_REMOTE_FINISH))
   );
 }
 

@@ -4,11 +4,12 @@ import { inTime } from '../../core/in-time';
 import { Needed } from '../../core/needed';
 import { tryNow } from '../../core/next-try';
 import { PageRecord } from '../../core/page-record';
-import { path, Server, type CallOptions } from '../../core/server';
+import type { CallOptions } from '../../core/server';
 import { UserService } from '../../core/user.service';
 import { claimDataItemIdList, workDetailDataItemIdList } from '../config/config-items';
 import { DataConfigService, type ServiceConfig } from '../config/data-config.service';
 import { WmsConfigItem, WmsConfigService } from '../config/wms-config.service';
+import { WareReplaceService } from '../parts-fees/ware-replace.service';
 import type { WorkDetail } from '../work-record';
 import { WorkSteps } from '../work-steps';
 import type { WorkContext } from './work-context';
@@ -19,10 +20,10 @@ const patience = 5_000;
 /** The order that the detail page shows, and what its demander has switched on. */
 @Service({ autoProvided: false })
 export class OpenWork {
-  private readonly server = inject(Server);
   private readonly steps = inject(WorkSteps);
   private readonly dataConfigService = inject(DataConfigService);
   private readonly wmsConfig = inject(WmsConfigService);
+  private readonly replaces = inject(WareReplaceService);
   private readonly userService = inject(UserService);
   private readonly access = inject(Access);
 
@@ -106,9 +107,7 @@ export class OpenWork {
   }
 
   private async countReplacedWares(workId: string): Promise<void> {
-    const reply = await this.server.get<unknown[] | null>(
-      path`/api/wendro/work-ware/replace/list/${workId}`,
-    );
-    if (reply && workId === this.workId()) this.wareReplaceCount.set(reply.data?.length ?? 0);
+    const list = await this.replaces.list(workId);
+    if (list && workId === this.workId()) this.wareReplaceCount.set(list.length);
   }
 }

@@ -10,7 +10,7 @@ import type { Fact } from '../../shared/facts';
 import { ConfigItem } from '../config/config-items';
 import { listFiles, listFiles2, listSignatureFile } from '../work-files';
 import type { WorkDetail } from '../work-record';
-import { nameWithin, timeText } from '../work-texts';
+import { nameWithin, requestText, timeText } from '../work-texts';
 import { mainAction } from './main-action';
 import type { WorkActions } from './work-actions';
 import { isAssigned, isEngineer, isOfCorp, wareApply, type WorkContext } from './work-context';
@@ -62,10 +62,7 @@ export function propertyRows(work: WorkDetail, context: WorkContext, actions: Wo
     { label: '故障代码', value: work.faultCode, show: maintain && !!work.faultCode },
     { label: '紧急程度', value: work.priorityName },
     { label: '要求完成时间', value: timeText(work.requireSolveTime) },
-    {
-      label: '服务请求',
-      value: [work.faultType, work.serviceRequest].filter(Boolean).join('\n'),
-    },
+    { label: '服务请求', value: requestText(work) },
     { label: '解决方案', value: work.solution },
     { label: '维保方式', value: work.warrantyModeName },
     { label: '人天', value: work.manDay, show: work.warrantyMode === 30 && !!work.manDay },

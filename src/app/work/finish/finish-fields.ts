@@ -2,10 +2,9 @@ import { type AbstractControl, FormControl, FormGroup, type ValidatorFn } from '
 import { FormValidators } from '../../core/form-validators';
 import { localDate } from '../../core/utils';
 import type { AreaSelection } from '../../shared/pickers/area/city-picker.service';
-import { requiredWhen } from '../config/data-config.service';
 import type { ConfigItem } from '../config/config-items';
 import { serialsIn } from '../create/entered-texts';
-import { choice, coded, named, text, when } from '../form-fields';
+import { choice, coded, named, requiredWhen, text, when } from '../form-fields';
 import type { EnteredFees } from '../parts-fees/fee-rows';
 import {
   type CustomCorp,

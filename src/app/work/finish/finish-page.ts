@@ -28,10 +28,11 @@ import { TextRow } from '../../shared/rows/text-row';
 import { SubmitFooter } from '../../shared/submit-footer';
 import { MachineKindRows } from '../create/machine-kind-rows';
 import { SiteRows } from '../create/site-rows';
-import { warrantyModes, zones } from '../create/work-options';
+import { feesComplete, warrantyModes, zones } from '../create/work-options';
 import { listFiles } from '../work-files';
 import { isFinished } from '../work-info';
 import { WorkSteps } from '../work-steps';
+import { requestText } from '../work-texts';
 import { FeesRows } from './fees-rows';
 import { personDays } from './finish-fields';
 import { FinishFilesRows } from './finish-files-rows';
@@ -44,11 +45,6 @@ import { SignatureRow } from './signature-row';
 const yesOrNo = [
   { value: 'Y', label: '是' },
   { value: 'N', label: '否' },
-];
-
-const feesComplete = [
-  { value: 2, label: '是' },
-  { value: 1, label: '否' },
 ];
 
 /** The engineer reports what he has done at the site, or mends that report after its check. */
@@ -317,10 +313,7 @@ export class FinishPage {
     () => this.finish.work() && this.finish.toDraft(this.customFields()?.customFieldDataList()),
   );
 
-  protected readonly request = computed(() => {
-    const { faultType, serviceRequest } = this.finish.work() ?? {};
-    return [faultType, serviceRequest].filter(Boolean).join('\n');
-  });
+  protected readonly request = computed(() => requestText(this.finish.work()));
   protected readonly requestFiles = computed(() => listFiles(this.finish.work()?.fileList));
   protected readonly endTime = this.finish.isEdit ? '服务结束时间' : '服务完成时间';
   protected readonly MAINTAIN = WorkSysType.MAINTAIN;

@@ -1,5 +1,5 @@
 import { Utils } from '../../core/utils';
-import { newEntryId } from '../pickers/picker-records';
+import { isKnown } from '../pickers/picker-records';
 import type { WorkDetail } from '../work-record';
 import type { FinishEntries } from './finish-fields';
 
@@ -13,12 +13,12 @@ export function entriesOf(work: WorkDetail): FinishEntries {
     checkWorkCode: work.checkWorkCode,
     customer: customCorpName ? { customId, id: customCorp, name: customCorpName } : null,
     serials: work.serial,
-    deviceClass: isSet(smallClass)
+    deviceClass: isKnown(smallClass)
       ? { largeClassId, largeClassName, smallClassId: smallClass, smallClassName }
       : null,
     specification: specificationName ? { id: specification, name: specificationName } : null,
     model:
-      isSet(brand) || modelName ? { brandId: brand ?? '', brandName, modelId, modelName } : null,
+      isKnown(brand) || modelName ? { brandId: brand ?? '', brandName, modelId, modelName } : null,
     deviceBranch: deviceBranchName
       ? { branchId: deviceBranch ?? '', branchName: deviceBranchName }
       : null,
@@ -61,10 +61,6 @@ export function storedEntriesOf(work: WorkDetail): FinishEntries {
     satisfaction: work.satisfaction,
     finishAddress: work.finishAddress,
   };
-}
-
-function isSet(id?: string): boolean {
-  return !!id && id !== newEntryId;
 }
 
 function textOf(number?: number): string | null {

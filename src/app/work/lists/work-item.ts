@@ -1,10 +1,10 @@
-import { formatDate } from '@angular/common';
 import { booleanAttribute, Component, computed, inject, input, output } from '@angular/core';
 import { UserService } from '../../core/user.service';
 import { WorkStatus } from '../../core/work-order';
 import { InfoCard, type InfoLabel } from '../../shared/cards/info-card';
 import { isOneOf, workItems } from '../work-info';
 import type { WorkRow } from '../work-record';
+import { timeText } from '../work-texts';
 
 const { TO_EVALUATE, CLOSED } = WorkStatus;
 
@@ -30,10 +30,7 @@ export class WorkItem {
 
   private readonly userService = inject(UserService);
 
-  protected readonly time = computed(() => {
-    const { createTime } = this.work();
-    return createTime ? formatDate(createTime, 'yyyy-MM-dd HH:mm', 'en') : '';
-  });
+  protected readonly time = computed(() => timeText(this.work().createTime));
 
   /** A service company sees what is to be mended in place of the state. */
   protected readonly labels = computed((): InfoLabel[] => {

@@ -14,6 +14,7 @@ import { PageHeader } from '../../shared/page-header';
 import { RecordLoading } from '../../shared/record-loading';
 import { SelectRow } from '../../shared/rows/select-row';
 import { SubmitFooter } from '../../shared/submit-footer';
+import { feesComplete } from '../create/work-options';
 import type { WorkFeeDto, WorkFeeImplementDto } from '../work-record';
 import { WorkSteps } from '../work-steps';
 import { type EnteredFees, FeeRows } from './fee-rows';
@@ -46,7 +47,7 @@ interface Kept extends EnteredFees {
             label="费用录入完成"
             required
             [control]="form.controls.workFeeStatus"
-            [options]="yesOrNo"
+            [options]="feesComplete"
           />
         </app-fee-rows>
       }
@@ -73,10 +74,7 @@ export class EditWorkFee {
     const isDirty = this.form.dirty || fees?.isDirty();
     return fees && isDirty ? { ...fees.value(), ...this.form.getRawValue() } : undefined;
   });
-  protected readonly yesOrNo = [
-    { value: 2, label: '是' },
-    { value: 1, label: '否' },
-  ];
+  protected readonly feesComplete = feesComplete;
 
   constructor() {
     onPageOpen(({ workId = '' }) => {

@@ -6,8 +6,8 @@ import { FormCheck } from '../../shared/form-check';
 import { ReadRow } from '../../shared/rows/read-row';
 import { TextAreaRow } from '../../shared/rows/text-area-row';
 import { TextRow } from '../../shared/rows/text-row';
-import { requiredWhen } from '../config/data-config.service';
 import { amountIn } from '../create/entered-texts';
+import { requiredWhen } from '../form-fields';
 import type { WorkFeeDto, WorkFeeImplementDto } from '../work-record';
 
 export interface EnteredFees {

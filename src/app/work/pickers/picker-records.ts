@@ -1,8 +1,15 @@
+// Used by the gateway too: records and plain functions, no imports.
+
 /**
  * What screens and pickers hand each other. Ids are the server's; an entry that the user has typed
  * because the server doesn't hold it yet has "0". It is made when the work order is sent.
  */
 export const newEntryId = '0';
+
+/** Whether the server holds the entry with this id. */
+export function isKnown(id?: string): boolean {
+  return !!id && id !== newEntryId;
+}
 
 export interface DemanderCorp {
   id: string;
