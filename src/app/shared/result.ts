@@ -9,6 +9,14 @@ export interface ResultInfo {
   height: number;
 }
 
+/** The drawings, each at its own size. */
+export const drawings = {
+  sheet: { image: 'add-work-success', width: 113, height: 170 },
+  order: { image: 'work-success', width: 139, height: 130 },
+  machine: { image: 'work-finish', width: 75, height: 150 },
+  tick: { image: 'work-complete', width: 50, height: 50 },
+};
+
 /** The middle of a page that says what was done: a drawing and a line of text. */
 @Component({
   selector: 'app-result',

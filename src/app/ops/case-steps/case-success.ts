@@ -6,35 +6,18 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { NavController } from '@ionic/angular/nav-controller';
 import { onPageOpen, type PageQuery } from '../../core/page-open';
 import { PageHeader } from '../../shared/page-header';
-import { Result, type ResultInfo } from '../../shared/result';
+import { drawings, Result, type ResultInfo } from '../../shared/result';
 
-const complete = { image: 'work-complete', width: 50, height: 50 };
+const { machine, order, sheet, tick } = drawings;
+
 const results: Record<string, ResultInfo | undefined> = {
-  add: {
-    title: 'CASE建立成功',
-    note: 'CASE建立成功～',
-    image: 'add-work-success',
-    width: 113,
-    height: 170,
-  },
-  mod: {
-    title: 'CASE修改成功',
-    note: 'CASE修改成功～',
-    image: 'work-success',
-    width: 139,
-    height: 130,
-  },
-  sign: { title: '签到成功', note: '签到成功～', ...complete },
-  delay: { title: '延期成功', note: '延期成功～', ...complete },
-  finish: {
-    title: '关闭完成',
-    note: '恭喜您，完成CASE～',
-    image: 'work-finish',
-    width: 75,
-    height: 150,
-  },
+  add: { ...sheet, title: 'CASE建立成功', note: 'CASE建立成功～' },
+  mod: { ...order, title: 'CASE修改成功', note: 'CASE修改成功～' },
+  sign: { ...tick, title: '签到成功', note: '签到成功～' },
+  delay: { ...tick, title: '延期成功', note: '延期成功～' },
+  finish: { ...machine, title: '关闭完成', note: '恭喜您，完成CASE～' },
 };
-const anyStep: ResultInfo = { title: '操作成功', note: '操作成功～', ...complete };
+const anyStep: ResultInfo = { ...tick, title: '操作成功', note: '操作成功～' };
 
 /** Ends a step of a CASE. */
 @Component({

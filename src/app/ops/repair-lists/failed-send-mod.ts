@@ -13,6 +13,7 @@ import { localDate, Utils } from '../../core/utils';
 import { CardTabs } from '../../shared/card-tabs';
 import { Facts, type Fact } from '../../shared/facts';
 import { FormCheck } from '../../shared/form-check';
+import { joined } from '../../shared/joined';
 import { PageHeader } from '../../shared/page-header';
 import { RecordLoading } from '../../shared/record-loading';
 import { DateTimeRow } from '../../shared/rows/date-time-row';
@@ -192,14 +193,14 @@ function rowsOf(send: FailedSend): Fact[] {
     { label: '记录时间', value: addTime ? Utils.fmtYMDHMS(localDate(addTime)) : '' },
     { label: 'Kelvo工单号', value: send.facAppNo },
     { label: '网点名称', value: send.brName },
-    { label: '现场联系人&电话', value: joined(connector, connectorPhone) },
-    { label: '工单类型', value: joined(appTypeName, serTypeName) },
+    { label: '现场联系人&电话', value: withMore(connector, connectorPhone) },
+    { label: '工单类型', value: withMore(appTypeName, serTypeName) },
     { label: '机器制造号', value: send.devSN },
     { label: '工单状态', value: send.statusName },
     { label: '设备品牌', value: send.brandClass },
     { label: '创建时间', value: send.createTimeFmt },
     { label: '设备型号', value: send.modelClass },
-    { label: '下一处理人', value: `${send.nextUser ?? ''} | ${send.nextUserPhone ?? ''}` },
+    { label: '下一处理人', value: joined(send.nextUser, send.nextUserPhone) },
     { label: '摆放地点', value: send.location },
     { label: '返回工单状态', value: send.returnStatus },
     { label: '返回银行工单号', value: send.ret_appNo },
@@ -208,6 +209,6 @@ function rowsOf(send: FailedSend): Fact[] {
   ];
 }
 
-function joined(text = '', more = ''): string {
+function withMore(text = '', more = ''): string {
   return more ? `${text} | ${more}` : text;
 }

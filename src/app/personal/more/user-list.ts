@@ -3,12 +3,12 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { NavController } from '@ionic/angular/nav-controller';
-import { PagedList } from '../../core/paged-list';
 import { Server } from '../../core/server';
 import type { Page } from '../../core/server-reply';
 import { UserService } from '../../core/user.service';
 import { PageHeader } from '../../shared/page-header';
 import { PagedContent } from '../../shared/paged-content';
+import { SearchList } from '../../shared/pickers/search-list';
 import { QuickSearch } from '../../shared/quick-search';
 
 interface CorpUser {
@@ -23,7 +23,7 @@ interface CorpUser {
   template: `
     <ion-header pageTitle="员工轨迹" />
     <ion-content [pagedList]="userList">
-      <app-quick-search hint="可根据 员工姓名 搜索哦~" (searched)="search($event)" />
+      <app-quick-search hint="可根据 员工姓名 搜索哦~" (searched)="userList.search($event)" />
       @if (userList.rows().length) {
         <ion-list inset>
           @for (user of userList.rows(); track user.userId) {
@@ -40,20 +40,14 @@ export class UserList {
   private readonly nav = inject(NavController);
   private readonly server = inject(Server);
   private readonly corpId = inject(UserService).currentCorp().corpId;
-  private mobileFilter?: string;
 
-  protected readonly userList = new PagedList<CorpUser>((pager, options) => {
-    const query = { corpId: this.corpId, mobileFilter: this.mobileFilter, ...pager };
+  protected readonly userList = new SearchList<CorpUser>((mobileFilter, pager, options) => {
+    const query = { corpId: this.corpId, mobileFilter, ...pager };
     return this.server.post<Page<CorpUser>>('/api/uas/corp-user/listCorpUser', query, options);
   });
 
   constructor() {
-    void this.userList.reload({ tell: true });
-  }
-
-  protected search(name: string): void {
-    this.mobileFilter = name;
-    void this.userList.reload({ clear: true, tell: true });
+    void this.userList.reload();
   }
 
   protected goToPosTrack({ userId, userName }: CorpUser): void {

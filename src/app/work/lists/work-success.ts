@@ -6,13 +6,10 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { NavController } from '@ionic/angular/nav-controller';
 import { onPageOpen, type PageQuery } from '../../core/page-open';
 import { PageHeader } from '../../shared/page-header';
-import { Result, type ResultInfo } from '../../shared/result';
+import { drawings, Result, type ResultInfo } from '../../shared/result';
 import { WorkSteps } from '../work-steps';
 
-const order = { image: 'work-success', width: 139, height: 130 };
-const sheet = { image: 'add-work-success', width: 113, height: 170 };
-const tick = { image: 'work-complete', width: 50, height: 50 };
-const machine = { image: 'work-finish', width: 75, height: 150 };
+const { machine, order, sheet, tick } = drawings;
 
 /** By the action that was done. */
 const results: Record<string, ResultInfo | undefined> = {
