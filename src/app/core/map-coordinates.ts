@@ -1,3 +1,5 @@
+// Used by the gateway too: plain functions, no imports.
+
 /** [longitude, latitude] in degrees. */
 export type LonLat = [lon: number, lat: number];
 

@@ -1,3 +1,4 @@
+// Used by the gateway and the browser tests too: imports of types alone.
 import type { Address, MapPoint, Poi } from './map-kit';
 
 /** Province, city, district and its centre, as maps name them. */
