@@ -14,7 +14,7 @@ function caseOf(serial: string): CaseFinishData {
 
 it('asks about the machine that the CASE has got since it was opened', async () => {
   let stored = caseOf('KV1');
-  const answer = async (url: string) => ({ data: url.includes('/finish/') ? stored : [] });
+  const answer = async (url: string) => ({ data: url.includes('/finish/') ? stored : null });
   TestBed.configureTestingModule({
     providers: [
       CaseFinishForm,
