@@ -140,7 +140,7 @@ export async function drawSignature(page: Page): Promise<void> {
 
 /** Chooses from a select row. */
 export async function choose(page: Page, label: string, option: string): Promise<void> {
-  await page.locator('ion-select', { hasText: label }).click();
+  await page.locator('app-select-row', { hasText: label }).click();
   await page.getByRole('radio', { name: option }).click();
 }
 

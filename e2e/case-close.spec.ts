@@ -42,7 +42,7 @@ test('a CASE is closed once, which leads to its photos', async ({ page }) => {
   await expect(page.getByText('银行是否要求上传设备照片:为必填项')).toBeVisible();
   await choose(page, '银行是否要求上传设备照片', '是');
   await takePhoto(page, `终端号${terminal}`);
-  await page.locator('ion-select', { hasText: '是否人为损坏' }).click();
+  await page.locator('app-select-row', { hasText: '是否人为损坏' }).click();
   await page.getByRole('radio', { name: '人为损坏', exact: true }).click();
   await choose(page, '故障模块', '出钞模块');
   await page.getByRole('button', { name: '确定' }).click();
@@ -136,7 +136,7 @@ test('an installation needs an answer about the card reader of each machine', as
   }
   const modal = page.locator('app-contactless-ic');
   const answer = async (row: number, text: string) => {
-    await modal.locator('ion-select').nth(row).click();
+    await modal.locator('app-select-row').nth(row).click();
     await page.getByRole('radio', { name: text }).click();
     await page.getByRole('button', { name: '确定' }).click();
   };

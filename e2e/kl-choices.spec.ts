@@ -18,7 +18,7 @@ function valueIn(page: Page, row: string): Promise<string | undefined> {
     .locator('.form-row', { hasText: row })
     .first()
     .evaluate((item) => {
-      const typed = item.querySelector<HTMLInputElement>('ion-select, input, textarea');
+      const typed = item.querySelector<HTMLInputElement>('input, textarea');
       return typed ? typed.value : item.querySelector('.value')?.textContent.trim();
     });
 }

@@ -65,7 +65,7 @@ test('a replaced part is recorded, corrected and deleted', async ({ page, signIn
   await tap(page, '提交');
   await expect(page.getByText('换上备件请使用厂商备件！')).toBeVisible();
   await choose(page, '是否厂商备件', '是');
-  await expect(page.locator('ion-select', { hasText: '使用后是否需要厂商返还' })).toContainText(
+  await expect(page.locator('app-select-row', { hasText: '使用后是否需要厂商返还' })).toContainText(
     '需要',
   );
 
@@ -207,7 +207,7 @@ test('a replaced disk has to be handed over before the CASE closes', async ({ pa
   await choose(page, '备件名称', '硬盘');
   await leaveApp(page);
   await page.reload();
-  await expect(page.locator('ion-select', { hasText: '备件名称' })).toContainText('硬盘');
+  await expect(page.locator('app-select-row', { hasText: '备件名称' })).toContainText('硬盘');
   await loseAnswer(page, '**/addReplaceSubmit');
   await tap(page, '提交');
   const parts = page.locator('app-kl-part-list', { hasText: 'Orvb维修登记' });
@@ -339,5 +339,5 @@ test('who has gone back before a record got lost finds it in the form again', as
   await held[0]();
   await expect(page.getByText('网络异常，请稍后重试')).toBeVisible();
   await tap(page, '添加');
-  await expect(page.locator('ion-select', { hasText: '备件名称' })).toContainText('触摸屏');
+  await expect(page.locator('app-select-row', { hasText: '备件名称' })).toContainText('触摸屏');
 });

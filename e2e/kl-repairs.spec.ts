@@ -77,7 +77,7 @@ test('the list is searched and narrowed, and finds its states again', async ({
   await tap(page, '待评价');
   await choose(page, '工单类型', '设备巡检');
   await tap(page, '确定');
-  await expect(filter.locator('.select-text', { hasText: '设备巡检' })).toBeVisible();
+  await expect(filter.locator('app-select-row', { hasText: '设备巡检' })).toBeVisible();
   expect(asked).toHaveLength(before);
   await tap(page, '查询');
   await expect.poll(() => asked.at(-1)).toMatchObject({ workStatuses: '90', appType: '2' });

@@ -221,7 +221,7 @@ test('postage slips are checked one after the other', async ({ page, signInAs })
   await row('圆通速递').click();
   await button('保存').click();
   await expect(page.getByText('请选择 邮寄单(2) 的快递方式')).toBeVisible();
-  await page.locator('ion-select').last().click();
+  await page.locator('app-select-row').last().click();
   await page.getByRole('radio', { name: '托运' }).click();
   await tap(page, '确定');
   await button('保存').click();

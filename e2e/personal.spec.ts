@@ -172,7 +172,7 @@ test('texts and sex of the account change on the profile when the server has tak
   };
   await chooseSex('女');
   await expect(page.getByText('网络异常，请稍后重试')).toBeVisible();
-  await expect(page.locator('ion-select')).toContainText('男');
+  await expect(page.locator('app-select-row')).toContainText('男');
   await chooseSex('女');
   await expect(face).toHaveAttribute('src', /female/);
   expect(account('李伟')).toMatchObject({ nickname: '小李', sex: '2', logonId: 'liwei_hz' });

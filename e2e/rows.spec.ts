@@ -12,7 +12,7 @@ test('the rows of a form say what is wrong, and hold what was chosen', async ({ 
   await expect(page.getByText('无效固话或手机')).toBeHidden();
 
   await choose(page, '紧急程度', '一般');
-  await expect(page.locator('ion-select', { hasText: '紧急程度' })).toContainText('一般');
+  await expect(page.locator('app-select-row', { hasText: '紧急程度' })).toContainText('一般');
 
   await expect(value('要求完成时间')).toHaveText('2026-07-14 14:00');
   await page.getByRole('button', { name: '要求完成时间' }).click();

@@ -150,7 +150,7 @@ test('another demander brings his own fields and switches', async ({ page, signI
   await scrollToEnd(page);
   await tap(page, '提交');
   await expect(page.getByText('工单类型:为必填项')).toBeVisible();
-  await expect(page.locator('ion-select', { hasText: '工单类型' })).toBeInViewport();
+  await expect(page.locator('app-select-row', { hasText: '工单类型' })).toBeInViewport();
 });
 
 test('an engineer may not open the form by its address', async ({ page, signInAs }) => {

@@ -28,10 +28,7 @@ import { FilterHeader } from './filter-header';
     }
 
     /* What narrows the list is green, as in the other rows. */
-    :host ::ng-deep ion-select::part(text) {
-      color: var(--text-muted);
-    }
-    :host ::ng-deep ion-select.chosen::part(text) {
+    :host ::ng-deep app-select-row .value:not(.hint) {
       color: var(--ion-color-primary);
     }
   `,

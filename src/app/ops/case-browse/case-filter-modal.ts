@@ -111,7 +111,7 @@ const statuses = optional(
           hint="全部"
           [control]="fields.workType"
           [options]="types()"
-          (ionChange)="workTypeChange()"
+          (changed)="workTypeChange()"
         />
         @if (workSubTypeVisible()) {
           <app-select-row

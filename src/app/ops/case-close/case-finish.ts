@@ -321,11 +321,7 @@ import { MachineRows } from './machine-rows';
       font-size: var(--text-md);
     }
 
-    /* Long labels take the room that a choice of three characters leaves, or an example. */
-    :host ::ng-deep .form ion-select::part(label) {
-      max-width: calc(100% - 5.6em);
-    }
-
+    /* A long label takes the room that an example leaves. */
     :host ::ng-deep .noted .label-text-wrapper {
       flex-shrink: 0;
       max-width: calc(100% - 9.6em);
@@ -339,10 +335,9 @@ import { MachineRows } from './machine-rows';
       --placeholder-opacity: 1;
     }
 
-    :host ::ng-deep :not(.missing) > .form-row > ion-select.ng-invalid::part(placeholder),
-    .due:not(.missing) ::ng-deep ion-select::part(placeholder) {
+    :host ::ng-deep :not(.missing) > .form-row > .needed,
+    .due:not(.missing) ::ng-deep .hint {
       color: var(--state-engineer);
-      opacity: 1;
     }
   `,
 })

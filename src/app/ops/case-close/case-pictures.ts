@@ -243,10 +243,6 @@ const replaceTypes = ['正常更换', '硬件升级换下', '硬件升级换上'
       --placeholder-color: var(--state-engineer);
       --placeholder-opacity: 1;
     }
-
-    :host ::ng-deep .form ion-select::part(label) {
-      max-width: calc(100% - 5.6em);
-    }
   `,
 })
 export class CasePictures {

@@ -32,7 +32,7 @@ import { IonLabel } from '@ionic/angular/ion-label';
       font-weight: 600;
     }
 
-    div ::ng-deep :is(ion-label, .label-text, [slot='label']) {
+    div ::ng-deep :is(ion-label, .label-text) {
       font-size: var(--text-sm);
     }
 

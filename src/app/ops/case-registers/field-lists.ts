@@ -54,7 +54,7 @@ export interface Field<Name extends string = string> {
                 [label]="field.label"
                 [options]="field.options ?? []"
                 [required]="required"
-                (ionChange)="changed.emit(field.name)"
+                (changed)="changed.emit(field.name)"
               />
             }
             @case ('explained') {

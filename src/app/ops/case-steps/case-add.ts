@@ -79,7 +79,7 @@ interface CaseCheckResult {
           required
           [control]="fields.ifBook"
           [options]="yesOrNo"
-          (ionChange)="form.ifBookChange()"
+          (changed)="form.ifBookChange()"
         />
         <app-date-time-row
           label="预约时间"

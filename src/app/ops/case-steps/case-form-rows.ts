@@ -31,7 +31,7 @@ const upgrades = [
           hint="请选择CASE类型"
           [control]="fields.workType"
           [options]="form().types()"
-          (ionChange)="form().workTypeChange()"
+          (changed)="form().workTypeChange()"
         />
         @if (hasSubTypes(entered.workType)) {
           <app-select-row
@@ -40,7 +40,7 @@ const upgrades = [
             [label]="isNew ? 'CASE子类型' : '子类'"
             [options]="form().subTypes()"
             [required]="isNew"
-            (ionChange)="form().workSubTypeChange()"
+            (changed)="form().workSubTypeChange()"
           />
         }
       }
@@ -92,7 +92,7 @@ const upgrades = [
           hint="请选择交通工具"
           [control]="fields.traffic"
           [options]="form().traffics()"
-          (ionChange)="form().trafficChange()"
+          (changed)="form().trafficChange()"
         />
         @if (entered.traffic === 'B') {
           <app-text-area-row
@@ -128,7 +128,7 @@ const upgrades = [
             [control]="fields.softUpdate"
             [options]="upgrades"
             [required]="isNew"
-            (ionChange)="form().softUpdateChange()"
+            (changed)="form().softUpdateChange()"
           />
         }
         @if (entered.softUpdate === 'Y') {

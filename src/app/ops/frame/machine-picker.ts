@@ -91,7 +91,7 @@ const root = '/api/wendro/kl/work-baseinfo';
             dialog
             [control]="controls.modelId"
             [options]="models()"
-            (ionChange)="offered.set(undefined)"
+            (changed)="offered.set(undefined)"
           />
         }
         <app-text-row

@@ -1,5 +1,4 @@
 import { Component, computed, effect, inject } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl } from '@angular/forms';
 import { IonAvatar } from '@ionic/angular/ion-avatar';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -39,6 +38,7 @@ import { SelectRow } from '../../shared/rows/select-row';
                 [control]="sex"
                 [label]="row.label"
                 [options]="sexes"
+                (changed)="updateSex()"
               />
             }
           }
@@ -87,14 +87,14 @@ export class UserInfoPage {
 
   constructor() {
     effect(() => this.showSex());
-    this.sex.valueChanges.pipe(takeUntilDestroyed()).subscribe((sex) => void this.updateSex(sex));
   }
 
   protected open(page: string): void {
     void this.nav.navigateForward(`/my/user-info/${page}`);
   }
 
-  private async updateSex(sex: string): Promise<void> {
+  protected async updateSex(): Promise<void> {
+    const sex = this.sex.value;
     const reply = await this.server.post('/api/uas/account/updateSex', { sex }, { busy: true });
     if (reply) this.userService.change({ sex });
     else this.showSex();
@@ -102,7 +102,7 @@ export class UserInfoPage {
 
   /** As the server has it. */
   private showSex(): void {
-    this.sex.setValue(this.user().sex ?? '', { emitEvent: false });
+    this.sex.setValue(this.user().sex ?? '');
   }
 }
 
