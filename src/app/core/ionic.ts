@@ -1,14 +1,20 @@
 import { inject, makeEnvironmentProviders, provideAppInitializer } from '@angular/core';
 import { AngularDelegate, ConfigToken, provideComponentInputBinding } from '@ionic/angular/common';
-import { initialize } from '@ionic/core/components';
+import { initialize, iosTransitionAnimation } from '@ionic/core/components';
 
 /** Ionic's own `provideIonicAngular`, less its modals and popovers: these come with the first screen that opens one. */
 export function provideIonic() {
   return makeEnvironmentProviders([
     {
       provide: ConfigToken,
-      // Without useSetInputAPI a modal's inputs would overwrite the signals that hold them.
-      useValue: { mode: 'ios', backButtonText: '', useSetInputAPI: true },
+      useValue: {
+        mode: 'ios',
+        backButtonText: '',
+        // Without it a modal's inputs would overwrite the signals that hold them.
+        useSetInputAPI: true,
+        // Ionic would fetch its own only after a page has been drawn, which shows it a moment later.
+        navAnimation: iosTransitionAnimation,
+      },
     },
     provideAppInitializer(() => {
       // Shows the elements, which Ionic's styles hide until then.
