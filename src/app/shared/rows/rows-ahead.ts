@@ -6,11 +6,12 @@ import {
   inject,
   Service,
 } from '@angular/core';
-import { FormControl } from '@angular/forms';
+import { FormControl, FormGroup } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonList } from '@ionic/angular/ion-list';
 import { addCircleOutline } from 'ionicons/icons';
+import { FormValidators } from '../../core/form-validators';
 import { idle } from '../../core/idle';
 import { DateTimeRow } from './date-time-row';
 import { PickerRow } from './picker-row';
@@ -50,9 +51,17 @@ import { TextRow } from './text-row';
   styles: ':host { position: fixed; visibility: hidden; }',
 })
 class OneOfEach {
-  protected readonly control = new FormControl<string | null>(null);
+  protected readonly control = new FormControl<string | null>(
+    null,
+    FormValidators.maxLength(1, ''),
+  );
+  private readonly form = new FormGroup({ control: this.control });
   protected readonly options = [{ value: '', label: '' }];
   protected readonly icon = addCircleOutline;
+
+  constructor() {
+    this.form.reset({ control: '' });
+  }
 }
 
 /**
