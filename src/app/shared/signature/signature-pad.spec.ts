@@ -8,8 +8,10 @@ vi.stubGlobal(
   'ResizeObserver',
   class {
     observe = vi.fn();
+    disconnect = vi.fn();
   },
 );
+afterAll(() => vi.unstubAllGlobals());
 
 it.each([
   ['confirmed before it is drawn stays', ['确定'], ['1', 'data:,']],
