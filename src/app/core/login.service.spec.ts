@@ -1,25 +1,15 @@
-import { provideHttpClient, withInterceptors } from '@angular/common/http';
-import { HttpTestingController, provideHttpClientTesting } from '@angular/common/http/testing';
+import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
-import { provideRouter } from '@angular/router';
-import { provideIonicAngular } from '@ionic/angular/provide';
-import { httpLayer } from './http-layer';
 import { LoginService } from './login.service';
 import { StartupService } from './startup.service';
+import { serverProviders } from './testing';
 
 let http: HttpTestingController;
 
 beforeEach(() => {
   vi.spyOn(console, 'warn').mockReturnValue();
   localStorage.clear();
-  TestBed.configureTestingModule({
-    providers: [
-      provideHttpClient(withInterceptors([httpLayer])),
-      provideHttpClientTesting(),
-      provideIonicAngular(),
-      provideRouter([]),
-    ],
-  });
+  TestBed.configureTestingModule({ providers: serverProviders });
   http = TestBed.inject(HttpTestingController);
 });
 

@@ -15,12 +15,9 @@ import { PageHeader } from '../../shared/page-header';
 import { RecordLoading } from '../../shared/record-loading';
 import { SubmitFooter } from '../../shared/submit-footer';
 import { KlWorkTopic } from '../frame/kl-work-topic';
-import { StepScreen } from '../frame/step-screen';
+import { StepScreen, type Verdict } from '../frame/step-screen';
 import type { EntryForm } from './entry-form';
 import { FieldLists } from './field-lists';
-
-/** What the server answers to a record: 0 or 1 when it has it, else why not. */
-type Saved = number | { message?: string } | null;
 
 /** A record of one of the bank's registers is entered or changed; the route names its form. */
 @Component({
@@ -93,27 +90,20 @@ export class RegisterForm<Data extends object> {
 
     const entered: object = this.form.getRawValue();
     const body: { ycaseId?: unknown } = { ...entered, ...Object.fromEntries(carried) };
-    const saving = this.server.post<Saved>(this.entry.submitUrl, body, {
+    const saving = this.server.post<Verdict>(this.entry.submitUrl, body, {
       busy: true,
       // A change can be sent twice; a record would be there twice.
       found: this.entry.isNew ? () => this.findEntered(entered) : undefined,
     });
-    const isSaved = saving.then((reply) => reply?.data === 0 || reply?.data === 1);
-    if (await this.step.draft.sent(isSaved)) {
-      // Whoever has gone back meanwhile may be looking at the list.
-      if (!this.isHere()) return publish(KlWorkTopic.CasePageChanged);
-      const { folder } = this.entry.register;
-      const { ycaseId: workCode } = body;
-      await this.nav.navigateBack(`/kl/work/${folder}/list`, { queryParams: { workCode } });
-      return;
-    }
-    const { data: refusal } = (await saving) ?? {};
-    if (typeof refusal === 'object' && refusal?.message) {
-      await this.messages.presentToast(refusal.message);
-    }
+    if (!(await this.step.isTaken(saving))) return;
+    // Whoever has gone back meanwhile may be looking at the list.
+    if (!this.isHere()) return publish(KlWorkTopic.CasePageChanged);
+    const { folder } = this.entry.register;
+    const { ycaseId: workCode } = body;
+    await this.nav.navigateBack(`/kl/work/${folder}/list`, { queryParams: { workCode } });
   });
 
-  private async findEntered(entered: object): Promise<Saved | undefined> {
+  private async findEntered(entered: object): Promise<Verdict | undefined> {
     const { idOf } = this.entry.register;
     const before = (await this.before)?.map(idOf);
     const rows = await this.rows();

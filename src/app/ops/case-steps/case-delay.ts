@@ -21,6 +21,7 @@ import { TextAreaRow } from '../../shared/rows/text-area-row';
 import { SubmitFooter } from '../../shared/submit-footer';
 import { Timeline } from '../../shared/timeline';
 import type { AtmCase, CaseTrace } from '../frame/case-record';
+import type { Verdict } from '../frame/step-screen';
 import { caseFacts } from './case-facts';
 import { CaseStepScreen } from './case-step-screen';
 import { CaseSteps } from './case-steps';
@@ -32,9 +33,6 @@ interface DelayData extends AtmCase {
   today?: string;
   caseTraceDtoList?: CaseTrace[] | null;
 }
-
-/** A number when the CASE is put off, else why not. */
-type DelayResult = 0 | 1 | { message?: string } | null;
 
 /** A CASE won't be finished as planned. */
 @Component({
@@ -204,21 +202,13 @@ export class CaseDelay {
       isMobile: 'Y',
     };
     const before = known.caseTraceDtoList?.length ?? 0;
-    const delaying = this.steps.send<DelayResult>(
+    const delaying = this.steps.send<Verdict>(
       'delayCaseSubmit',
       body,
       (work, traces) => traces > before && timeIn(work.planEndTime) === delay.newPlanEndTime,
       0,
     );
-    const isDelayed = delaying.then((reply) => reply?.data === 0 || reply?.data === 1);
-    if (await this.step.draft.sent(isDelayed)) {
-      await this.steps.showResult(body.workCode, 'delay');
-      return;
-    }
-    const { data: refusal } = (await delaying) ?? {};
-    if (typeof refusal === 'object' && refusal?.message) {
-      await this.messages.presentToast(refusal.message);
-    }
+    if (await this.step.isTaken(delaying)) await this.steps.showResult(body.workCode, 'delay');
   });
 }
 
