@@ -11,7 +11,6 @@ vi.stubGlobal(
     disconnect = vi.fn();
   },
 );
-afterAll(() => vi.unstubAllGlobals());
 
 it.each([
   ['confirmed before it is drawn stays', ['确定'], ['1', 'data:,']],
