@@ -60,6 +60,7 @@ class OneOfEach {
   protected readonly icon = addCircleOutline;
 
   constructor() {
+    // Filling in a form is slow at first too.
     this.form.reset({ control: '' });
   }
 }
