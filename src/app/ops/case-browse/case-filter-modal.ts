@@ -11,13 +11,13 @@ import { PageRecord } from '../../core/page-record';
 import { Server } from '../../core/server';
 import { FilterFrame } from '../../shared/filter-frame';
 import { DateTimeRow } from '../../shared/rows/date-time-row';
-import { SelectRow, type Option } from '../../shared/rows/select-row';
+import { SelectRow, yesOrNo, type Option } from '../../shared/rows/select-row';
 import { TextRow } from '../../shared/rows/text-row';
 import { FilterRow } from '../../work/lists/filter-row';
 import { CaseLookups, hasSubTypes } from '../frame/case-lookups';
 import { CaseStatus } from '../frame/case-record';
 import { KlSelectorService } from '../frame/kl-selector.service';
-import { optionsOf, yesOrNo, type TextMap } from '../frame/options';
+import { optionsOf, type TextMap } from '../frame/options';
 import type { DeviceModel } from '../frame/picker-records';
 import { filterFailure, newCaseFilter, type CaseFilter } from './case-filter';
 

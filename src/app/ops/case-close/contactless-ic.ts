@@ -6,9 +6,9 @@ import { IonListHeader } from '@ionic/angular/ion-list-header';
 import { MessageService } from '../../core/message.service';
 import { overlayClose } from '../../core/overlays';
 import { ModalHeader } from '../../shared/modal-header';
-import { SelectRow } from '../../shared/rows/select-row';
+import { SelectRow, yesOrNo } from '../../shared/rows/select-row';
 import { TextRow } from '../../shared/rows/text-row';
-import { optionsOf, yesOrNo, type TextMap } from '../frame/options';
+import { optionsOf, type TextMap } from '../frame/options';
 import { readerErrors, type MachineProperty } from './machine-property';
 
 /** Whether each machine of a CASE got a contactless card reader, and which. */

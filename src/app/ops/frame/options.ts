@@ -9,8 +9,3 @@ export function optionsOf(map?: TextMap | null): Option<string>[] {
     .map(([value, label]) => ({ value, label }))
     .sort((one, other) => (one.value < other.value ? -1 : 1));
 }
-
-export const yesOrNo: Option<string>[] = [
-  { value: 'Y', label: '是' },
-  { value: 'N', label: '否' },
-];

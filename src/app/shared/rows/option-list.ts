@@ -6,7 +6,7 @@ import { IonRadioGroup } from '@ionic/angular/ion-radio-group';
 import { overlayClose } from '../../core/overlays';
 import type { Option } from './select-row';
 
-/** The choices of a row, in a popover below it. */
+/** The choices of a row, in a popover. */
 @Component({
   selector: 'app-option-list',
   imports: [IonItem, IonList, IonRadio, IonRadioGroup],

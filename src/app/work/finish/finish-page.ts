@@ -21,7 +21,7 @@ import { RecordLoading } from '../../shared/record-loading';
 import { DateTimeRow } from '../../shared/rows/date-time-row';
 import { PickerRow } from '../../shared/rows/picker-row';
 import { ReadRow } from '../../shared/rows/read-row';
-import { SelectRow } from '../../shared/rows/select-row';
+import { SelectRow, yesOrNo } from '../../shared/rows/select-row';
 import { showField } from '../../shared/rows/show-field';
 import { TextAreaRow } from '../../shared/rows/text-area-row';
 import { TextRow } from '../../shared/rows/text-row';
@@ -41,11 +41,6 @@ import type { FinishRecord } from './finish-record';
 import { HelpersRow } from './helpers-row';
 import { PartsRows } from './parts-rows';
 import { SignatureRow } from './signature-row';
-
-const yesOrNo = [
-  { value: 'Y', label: '是' },
-  { value: 'N', label: '否' },
-];
 
 /** The engineer reports what he has done at the site, or mends that report after its check. */
 @Component({

@@ -1,5 +1,4 @@
-import type { Option } from '../../../shared/rows/select-row';
-import { yesOrNo } from '../../frame/options';
+import { yesOrNo, type Option } from '../../../shared/rows/select-row';
 import type { Field } from '../field-lists';
 import {
   FROM_DEPOT,
