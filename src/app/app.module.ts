@@ -15,6 +15,7 @@ import { AppErrorHandler } from './core/error-handler';
 import { httpLayer } from './core/http-layer';
 import { provideIonic } from './core/ionic';
 import { PreloadLater } from './core/preload-later';
+import { repeatLost } from './core/repeat-lost';
 import { StartupService } from './core/startup.service';
 import { AppUrlSerializer } from './core/url-serializer';
 
@@ -23,7 +24,7 @@ import { AppUrlSerializer } from './core/url-serializer';
   providers: [
     provideIonic(),
     // The other way of calling tells nothing of an upload's progress.
-    provideHttpClient(withXhr(), withInterceptors([httpLayer])),
+    provideHttpClient(withXhr(), withInterceptors([repeatLost, httpLayer])),
     provideAppInitializer(() => inject(StartupService).init()),
     // Brings what fails in a promise to the error handler too.
     provideBrowserGlobalErrorListeners(),

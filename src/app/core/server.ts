@@ -5,9 +5,8 @@ import { filter, firstValueFrom, type Observable } from 'rxjs';
 import { CALLER, CallFailure, PROGRESS, type Caller, type Progress } from './call';
 import { inTime } from './in-time';
 import { MessageService } from './message.service';
-import { nextTry } from './next-try';
+import { NEED } from './repeat-lost';
 import type { ServerReply } from './server-reply';
-import { TokenService } from './token.service';
 
 export interface CallOptions {
   /** Shows the loading overlay until the call has ended, and tells the user when no answer came. */
@@ -15,10 +14,12 @@ export interface CallOptions {
   /** Tells the user too, but shows no overlay. */
   tell?: boolean;
   /**
-   * For what a screen can't do without: a call that gets lost is made again until there is an answer.
-   * With `tell`, the user hears of the first loss.
+   * For what a screen can't do without: a call that gets lost is made again until there is an answer,
+   * while the user is on the page that asked, or everywhere. With `tell`, he hears of the first loss.
    */
-  needed?: boolean;
+  needed?: boolean | 'everywhere';
+  /** Runs at the first loss of a needed call. */
+  lost?: () => void;
   /** In whose name; the signed-in user's when left out. */
   as?: Caller;
   /** For an upload that shows how far it is. */
@@ -51,7 +52,6 @@ const lookTime = 20_000;
 export class Server {
   private readonly http = inject(HttpClient);
   private readonly messages = inject(MessageService);
-  private readonly tokens = inject(TokenService);
   /** Since when it isn't known whether the server has taken what was sent to an address. */
   readonly unsure = new Map<string, number>();
 
@@ -63,25 +63,25 @@ export class Server {
   }
 
   get<Data>(path: string, options?: SendOptions<Data>) {
-    const answer = this.http.get<ServerReply<Data>>(path, request(options));
+    const answer = this.http.get<ServerReply<Data>>(path, this.request(options));
     return this.call(this.send(path, answer, options), options);
   }
 
   /** Deletes what the path names. */
   delete(path: string, options?: SendOptions<unknown>) {
-    const answer = this.http.delete<ServerReply<unknown>>(path, request(options));
+    const answer = this.http.delete<ServerReply<unknown>>(path, this.request(options));
     return this.call(this.send(path, answer, options), options);
   }
 
   /** A file's bytes, without the envelope. */
   getFile(path: string, options?: CallOptions): Promise<Blob | undefined> {
-    const answer = this.http.get(path, { ...request(options), responseType: 'blob' });
-    return this.call(this.ask(answer), options);
+    const answer = this.http.get(path, { ...this.request(options), responseType: 'blob' });
+    return this.call(firstValueFrom(answer), options);
   }
 
   /** Posts an object as JSON, a text as it is. */
   post<Data>(path: string, body: object | string = {}, options?: SendOptions<Data>) {
-    const answer = this.http.post<ServerReply<Data>>(path, body, request(options));
+    const answer = this.http.post<ServerReply<Data>>(path, body, this.request(options));
     return this.call(this.send(path, answer, options), options);
   }
 
@@ -105,9 +105,9 @@ export class Server {
   private async send<Data>(
     path: string,
     answer: Observable<ServerReply<Data>>,
-    { found, ...options }: SendOptions<Data> = {},
+    { found }: SendOptions<Data> = {},
   ): Promise<ServerReply<Data>> {
-    if (!found) return this.ask(answer, options);
+    if (!found) return firstValueFrom(answer);
     const unsure = this.unsure.get(path);
     const since = unsure ?? Date.now() - clockDifference;
     const look = async () => {
@@ -134,25 +134,6 @@ export class Server {
     }
   }
 
-  private async ask<Reply>(
-    answer: Observable<Reply>,
-    { needed, tell }: CallOptions = {},
-  ): Promise<Reply> {
-    const { session } = this.tokens;
-    for (let tries = 1; ; tries++) {
-      try {
-        return await firstValueFrom(answer);
-      } catch (failure) {
-        const refused = failure instanceof CallFailure && failure.refused;
-        if (refused || !needed) throw failure;
-        if (tell && tries === 1) this.messages.tellLost();
-        await nextTry();
-        // Whoever has signed out since needn't hear of it.
-        if (session !== this.tokens.session) throw new CallFailure(true, true);
-      }
-    }
-  }
-
   private async call<Reply>(
     reply: Promise<Reply>,
     { busy = false, tell = busy }: CallOptions = {},
@@ -165,12 +146,19 @@ export class Server {
       return undefined;
     }
   }
-}
 
-function request({ as = 'user', progress, contentType }: CallOptions = {}) {
-  const context = new HttpContext().set(CALLER, as);
-  if (progress) context.set(PROGRESS, progress);
-  return { context, headers: contentType ? { 'Content-Type': contentType } : undefined };
+  private request({ as = 'user', progress, contentType, needed, ...options }: CallOptions = {}) {
+    const context = new HttpContext().set(CALLER, as);
+    if (progress) context.set(PROGRESS, progress);
+    if (needed) {
+      const lost = () => {
+        options.lost?.();
+        if (options.tell) this.messages.tellLost();
+      };
+      context.set(NEED, { everywhere: needed === 'everywhere', lost });
+    }
+    return { context, headers: contentType ? { 'Content-Type': contentType } : undefined };
+  }
 }
 
 /** Builds a server path: path`/api/tool/loan/${loanId}`. Whatever a value holds, it stays one piece. */

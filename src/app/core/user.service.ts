@@ -34,7 +34,9 @@ export class UserService {
 
   /** Loads the user; gives whether he came, as the next two do. */
   async init(): Promise<boolean> {
-    const reply = await this.server.get<UserInfo>('/api/uas/account/info', { needed: true });
+    const reply = await this.server.get<UserInfo>('/api/uas/account/info', {
+      needed: 'everywhere',
+    });
     if (!reply?.data) return false;
     const user = reply.data;
     this.userInfo.set({ ...user, isUserReal: !!user.isUserReal, ...portrait(user) });
@@ -53,7 +55,7 @@ export class UserService {
   async initCustomCorps(userLoaded?: Promise<unknown>): Promise<boolean> {
     const path = '/api/uas/corp-user/corp/list';
     const { session } = this.tokens;
-    const reply = await this.server.post<Corp[]>(path, {}, { needed: true });
+    const reply = await this.server.post<Corp[]>(path, {}, { needed: 'everywhere' });
     await userLoaded;
     // He may have signed out meanwhile, and somebody else in.
     if (session !== this.tokens.session) return false;
@@ -69,7 +71,7 @@ export class UserService {
   }
 
   /** Loads what the user may do in the current corporation; without an answer nothing changes. */
-  async initRightList(options: CallOptions = { needed: true }): Promise<boolean> {
+  async initRightList(options: CallOptions = { needed: 'everywhere' }): Promise<boolean> {
     const { corpId } = this.currentCorp();
     const path = '/api/uas/user-right/list';
     const reply = corpId ? await this.server.get<string[]>(path, options) : { data: [] };
@@ -94,7 +96,7 @@ export class UserService {
   private changeCorp({ corpId }: Pick<Corp, 'corpId'>): void {
     this.corpId.set(corpId);
     localStorage.setItem('corpId', corpId);
-    void this.initCurrentCorpType({ needed: true });
+    void this.initCurrentCorpType({ needed: 'everywhere' });
   }
 
   /** Loads what the current corporation is on the platform; gives whether an answer came. */
