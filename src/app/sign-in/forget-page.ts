@@ -16,6 +16,7 @@ import { UserService } from '../core/user.service';
 import { PageHeader } from '../shared/page-header';
 import { preset } from '../shared/preset';
 import { SmsCountdown } from '../shared/sms-countdown';
+import { Typing } from '../shared/typing';
 import { SmsCodeButton } from './sms-code-button';
 
 const { isMobile, minLength, required } = FormValidators;
@@ -32,6 +33,7 @@ const { isMobile, minLength, required } = FormValidators;
     PageHeader,
     ReactiveFormsModule,
     SmsCodeButton,
+    Typing,
   ],
   template: `
     <ion-header [pageTitle]="title()" />
@@ -49,6 +51,7 @@ const { isMobile, minLength, required } = FormValidators;
                 autocomplete="username"
                 clearInput
                 formControlName="mobile"
+                takes="number"
               >
                 <app-sms-code-button slot="end" [countdown]="countdown" />
               </ion-input>
@@ -61,6 +64,7 @@ const { isMobile, minLength, required } = FormValidators;
               placeholder="请输入验证码"
               autocomplete="one-time-code"
               formControlName="smsCode"
+              takes="number"
               [maxlength]="6"
             >
               @if (formSetting()) {

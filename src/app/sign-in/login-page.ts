@@ -17,6 +17,7 @@ import { once } from '../core/once';
 import { UserService } from '../core/user.service';
 import { SmsCountdown } from '../shared/sms-countdown';
 import { PasswordEye } from '../shared/password-eye';
+import { Typing } from '../shared/typing';
 import { SmsCodeButton } from './sms-code-button';
 
 const { isMobile, required } = FormValidators;
@@ -35,6 +36,7 @@ const { isMobile, required } = FormValidators;
     PasswordEye,
     ReactiveFormsModule,
     SmsCodeButton,
+    Typing,
   ],
   template: `
     <ion-content>
@@ -55,6 +57,7 @@ const { isMobile, required } = FormValidators;
               type="tel"
               autocomplete="username"
               formControlName="mobile"
+              takes="number"
             >
               @if (isSmsCodeLogin()) {
                 <app-sms-code-button slot="end" [countdown]="countdown" />
@@ -69,6 +72,7 @@ const { isMobile, required } = FormValidators;
                 placeholder="请输入验证码"
                 autocomplete="one-time-code"
                 formControlName="smsCode"
+                takes="number"
                 [maxlength]="6"
               />
             </ion-item>

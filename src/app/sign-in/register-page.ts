@@ -22,6 +22,7 @@ import { Server } from '../core/server';
 import { PageHeader } from '../shared/page-header';
 import { SmsCountdown } from '../shared/sms-countdown';
 import { PasswordEye } from '../shared/password-eye';
+import { Typing } from '../shared/typing';
 import type { ProtocolInfo } from './protocol/protocol-info';
 import { SmsCodeButton } from './sms-code-button';
 
@@ -51,6 +52,7 @@ const errorTexts: Record<'mobile' | 'smsCode' | 'password', Record<string, strin
     ReactiveFormsModule,
     RouterLink,
     SmsCodeButton,
+    Typing,
   ],
   template: `
     <ion-header pageTitle="注册" />
@@ -65,6 +67,7 @@ const errorTexts: Record<'mobile' | 'smsCode' | 'password', Record<string, strin
               type="tel"
               autocomplete="username"
               formControlName="mobile"
+              takes="number"
               [errorText]="errorText('mobile')"
               (ionInput)="form.controls.mobile.markAsTouched()"
             >
@@ -78,6 +81,7 @@ const errorTexts: Record<'mobile' | 'smsCode' | 'password', Record<string, strin
               placeholder="请输入短信验证码"
               autocomplete="one-time-code"
               formControlName="smsCode"
+              takes="number"
               [errorText]="errorText('smsCode')"
               [maxlength]="6"
               (ionInput)="form.controls.smsCode.markAsTouched()"

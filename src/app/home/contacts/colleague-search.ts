@@ -9,6 +9,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { PageRecord } from '../../core/page-record';
 import { ContactItem } from '../../shared/contact-item';
 import { RecordLoading } from '../../shared/record-loading';
+import { Typing } from '../../shared/typing';
 import { search } from './colleagues';
 import { ContactService } from './contact.service';
 
@@ -24,6 +25,7 @@ import { ContactService } from './contact.service';
     IonTitle,
     IonToolbar,
     RecordLoading,
+    Typing,
   ],
   template: `
     <ion-header>
@@ -32,6 +34,7 @@ import { ContactService } from './contact.service';
         <ion-searchbar
           placeholder="输入手机号/昵称"
           showCancelButton="always"
+          takes="whole"
           cancelButtonText="取消"
           (ionInput)="mobile.set($event.detail.value ?? '')"
           (ionCancel)="leave()"

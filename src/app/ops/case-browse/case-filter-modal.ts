@@ -103,8 +103,8 @@ const statuses = optional(
         <app-text-row
           label="CASE编号"
           hint="请输入CASE编号"
+          takes="capitals"
           [control]="fields.workCode"
-          (ionInput)="workCodeChange()"
         />
         <app-select-row
           label="CASE类型"
@@ -235,11 +235,6 @@ export class CaseFilterModal implements OnInit {
     this.workSubTypeVisible.set(hasSubTypes(this.fields.workType.value));
     this.fields.workSubType.reset();
     void this.workSubTypeMap.open({ needed: true });
-  }
-
-  protected workCodeChange(): void {
-    const { workCode } = this.fields;
-    workCode.setValue(workCode.value?.toUpperCase() ?? null);
   }
 
   protected reset(): void {

@@ -31,6 +31,7 @@ import { MachineRows } from './machine-rows';
         label="新制造号"
         required
         hint="请输入新制造号"
+        takes="list"
         [control]="fields.newSerial"
         [long]="machines.length > 1"
       />
@@ -40,6 +41,7 @@ import { MachineRows } from './machine-rows';
         label="新终端编号"
         required
         hint="请输入新终端编号"
+        takes="list"
         [control]="fields.newDeviceCode"
         [long]="machines.length > 1"
       />

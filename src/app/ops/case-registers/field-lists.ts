@@ -8,6 +8,7 @@ import { ScanRow } from '../../shared/rows/scan-row';
 import { SelectRow, type Option } from '../../shared/rows/select-row';
 import { TextAreaRow } from '../../shared/rows/text-area-row';
 import { TextRow } from '../../shared/rows/text-row';
+import { type TextForm, Typing } from '../../shared/typing';
 
 /** A field of a form, by the name of its control. */
 export interface Field<Name extends string = string> {
@@ -19,6 +20,8 @@ export interface Field<Name extends string = string> {
   hint?: string;
   explanation?: string;
   options?: readonly Option<string | number>[];
+  /** What becomes of a text that is explained, while it is typed. */
+  takes?: TextForm;
   /** How many characters can be typed. */
   max?: number;
   /** What a picker has found. */
@@ -37,6 +40,7 @@ export interface Field<Name extends string = string> {
     SelectRow,
     TextAreaRow,
     TextRow,
+    Typing,
   ],
   template: `
     @for (fields of groups(); track fields[0].name) {
@@ -66,8 +70,8 @@ export interface Field<Name extends string = string> {
                 [max]="max"
                 [options]="field.options"
                 [required]="required"
+                [takes]="field.takes ?? 'text'"
                 (ionChange)="changed.emit(field.name)"
-                (ionInput)="changed.emit(field.name)"
               />
             }
             @case ('text') {

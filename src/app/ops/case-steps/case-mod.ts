@@ -69,6 +69,7 @@ import { ChangedCaseForm } from './changed-case-form';
               required
               long
               hint="多个用逗号分隔，与制造号对应"
+              takes="list"
               [control]="fields.newDeviceCode"
             />
           }

@@ -98,6 +98,7 @@ const root = '/api/wendro/kl/work-baseinfo';
           label="制造号"
           hint="多个请用逗号隔开"
           long
+          takes="list"
           [control]="controls.serials"
           [max]="150"
           (ionChange)="serialsEntered()"
@@ -106,6 +107,7 @@ const root = '/api/wendro/kl/work-baseinfo';
           label="终端号"
           hint="多个请用逗号隔开"
           long
+          takes="list"
           [control]="controls.deviceCodes"
           [max]="150"
           (ionChange)="deviceCodesEntered()"

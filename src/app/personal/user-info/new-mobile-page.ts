@@ -8,11 +8,21 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonList } from '@ionic/angular/ion-list';
 import { NavController } from '@ionic/angular/nav-controller';
 import { PageHeader } from '../../shared/page-header';
+import { Typing } from '../../shared/typing';
 
 /** Takes the number that the account shall have instead. */
 @Component({
   selector: 'app-update-mobile',
-  imports: [IonButton, IonContent, IonInput, IonItem, IonList, PageHeader, ReactiveFormsModule],
+  imports: [
+    IonButton,
+    IonContent,
+    IonInput,
+    IonItem,
+    IonList,
+    PageHeader,
+    ReactiveFormsModule,
+    Typing,
+  ],
   template: `
     <ion-header pageTitle="更换手机号" />
     <ion-content>
@@ -23,6 +33,7 @@ import { PageHeader } from '../../shared/page-header';
             labelPlacement="stacked"
             type="tel"
             clearInput
+            takes="number"
             [formControl]="mobile"
             [maxlength]="11"
           />

@@ -1,12 +1,15 @@
 import { Component, type ElementRef, output, signal, viewChild } from '@angular/core';
+import { Typing } from '../typing';
 
 /** Six boxes for the code of a text message; they show what is typed into a field out of sight. */
 @Component({
   selector: 'vek-pin-code-input',
+  imports: [Typing],
   template: `
     <label>
       <input
         #field
+        takes="whole"
         type="tel"
         autocomplete="one-time-code"
         aria-label="验证码"

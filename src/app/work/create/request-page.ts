@@ -104,6 +104,7 @@ interface Kept {
         />
         <app-text-row
           label="出厂序列号"
+          takes="list"
           [control]="fields.serials"
           [hint]="supplement ? '请输入出厂序列号' : '多台设备用逗号隔开'"
           [long]="!!supplement"

@@ -97,6 +97,7 @@ import { SignatureRow } from './signature-row';
           />
           <app-text-row
             label="出厂序列号"
+            takes="list"
             long
             hint="请输入出厂序列号"
             [control]="fields.serials"

@@ -54,6 +54,7 @@ const postWays = [
           <app-text-row
             label="邮寄公司"
             hint="请输入或选择邮寄公司"
+            takes="whole"
             [control]="slip.postCorpName"
             [max]="50"
             (ionInput)="slip.postCorps.search(slip.postCorpName.value)"

@@ -42,6 +42,7 @@ import type { WareFilter } from './ware-records';
         @for (row of lookUps; track row) {
           @if (row.isOpen()) {
             <app-text-row
+              takes="whole"
               [control]="row.keyWord"
               [hint]="'请输入' + row.label"
               [label]="row.label"

@@ -7,19 +7,20 @@ import { IonSearchbar } from '@ionic/angular/ion-searchbar';
 import { NavController } from '@ionic/angular/nav-controller';
 import { MessageService } from '../../../core/message.service';
 import { once } from '../../../core/once';
-import { plainNumber } from '../../../core/utils';
 import { whileHere } from '../../../core/while-here';
+import { Typing } from '../../../shared/typing';
 import { ContactService } from '../contact.service';
 
 /** Finds the user of a mobile number: `<app-find-user />` */
 @Component({
   selector: 'app-find-user',
-  imports: [IonItem, IonLabel, IonList, IonSearchbar],
+  imports: [IonItem, IonLabel, IonList, IonSearchbar, Typing],
   template: `
     <ion-searchbar
       inputmode="tel"
       placeholder="输入手机号"
-      (ionInput)="mobile.set(plainNumber($event.detail.value ?? ''))"
+      takes="number"
+      (ionInput)="mobile.set($event.detail.value ?? '')"
     />
     @if (mobile()) {
       <ion-list inset>
@@ -36,7 +37,6 @@ export class FindUser {
   private readonly nav = inject(NavController);
   private readonly router = inject(Router);
   protected readonly mobile = signal('');
-  protected readonly plainNumber = plainNumber;
 
   protected readonly searchFriend = once(async () => {
     const reply = await whileHere(this.router, this.contactService.searchFriend(this.mobile()));

@@ -153,7 +153,6 @@ export class PartFields {
     },
     oldPartId: () => this.capitalise('oldPartId'),
     oldBarCode: () => this.capitalise('oldBarCode'),
-    bar1codeReform: () => this.capitalise('bar1codeReform'),
   };
 
   private get values(): PartValues {
@@ -188,9 +187,7 @@ export class PartFields {
     this.show(partGroups(this.values, this.choices, this.asked));
   }
 
-  private capitalise(
-    name: 'newPartId' | 'newBarCode' | 'oldPartId' | 'oldBarCode' | 'bar1codeReform',
-  ) {
+  private capitalise(name: 'newPartId' | 'newBarCode' | 'oldPartId' | 'oldBarCode') {
     const text = this.values[name] ?? '';
     if (text !== text.toUpperCase()) this.form.patchValue({ [name]: text.toUpperCase() });
   }

@@ -222,6 +222,7 @@ export function partGroups(
       hint: '请输入专用一维码',
       explanation: '格式：PLWZGD20130300001，表示广东省2013年3月生成的第一个条形码。',
       max: 50,
+      takes: 'capitals',
       show: retrofit,
     },
     {

@@ -1,0 +1,106 @@
+import type { Page } from '@playwright/test';
+import { isRetrofit } from '../gateway/world/kl-part-replaces.ts';
+import { cases } from '../gateway/world/kl-cases.ts';
+import { WorkStatus } from '../src/app/core/work-order.ts';
+import { expect, tap, test } from './app.ts';
+
+/** As an input method shows a text before it is chosen, and then enters it. */
+async function compose(page: Page, ...texts: string[]) {
+  const session = await page.context().newCDPSession(page);
+  for (const text of texts) {
+    const end = { selectionStart: text.length, selectionEnd: text.length };
+    await session.send('Input.imeSetComposition', { text, ...end });
+  }
+  return { choose: (text: string) => session.send('Input.insertText', { text }) };
+}
+
+/** As contacts and messages have it: with blanks, and within signs that nobody sees. */
+const number = '\u202d138 0013\u20068000\u202c';
+
+for (const [address, label, pasted, shown] of [
+  ['/user/login', '账号', number, '13800138000'],
+  ['/user/register', '账号', number, '13800138000'],
+  ['/user/register', '验证码', ' 123 456 ', '123456'],
+  ['/user/forget', '+86', number, '13800138000'],
+  ['/user/forget', '验证码', '12 34 56', '123456'],
+  ['/my/user-info/update-mobile', '请输入手机号', number, '13800138000'],
+  ['/dev/rows', '联系电话', number, '13800138000'],
+  ['/dev/controls', '验证码', '【恒信服务】验证码 765 432，5分钟内有效', '765432'],
+  ['/wendro/service-add', '出厂序列号', 'A1\r\nb 2，\n\nC3\n', 'A1,B 2,C3'],
+]) {
+  test(`${address} takes a copied ${label}`, async ({ page, signInAs }) => {
+    if (!address.startsWith('/user')) await signInAs('王芳');
+    await page.goto(address);
+    const field = page.getByLabel(label, { exact: true });
+    await field.focus();
+    await page.keyboard.insertText(pasted);
+    await field.blur();
+    await expect(field).toHaveValue(shown);
+  });
+}
+
+test('a phone number is mended where the cursor stands', async ({ page }) => {
+  await page.goto('/dev/rows');
+  const field = page.getByLabel('联系电话');
+  await field.fill('13000138000');
+  for (const _ of '00138000') await field.press('ArrowLeft');
+  await field.press('Backspace');
+  await field.pressSequentially(' 8');
+  await expect(field).toHaveValue('13800138000');
+});
+
+test('capitals leave the input method and the cursor alone', async ({ page, signInAs }) => {
+  const one = cases.find(
+    (found) =>
+      found.workStatus === WorkStatus.IN_SERVICE &&
+      found.engineers.includes('1012') &&
+      isRetrofit(found),
+  );
+  await signInAs('黄志刚');
+  for (const [address, label] of [
+    ['/kl/work/case-list?key=sign&title=待签到&workStatuses=50', 'CASE编号'],
+    [`/kl/work/kl-part/add?workCode=${one?.workCode}`, '专用一维码'],
+  ]) {
+    await page.goto(address);
+    if (label === 'CASE编号') {
+      await tap(page, '筛选');
+      await tap(page, '展开更多查询条件');
+    }
+    const field = page.getByLabel(label);
+    await field.fill('');
+    const composed = await compose(page, 'y', 'yc');
+    await expect(field).toHaveValue('yc');
+    await composed.choose('yc');
+    await expect(field).toHaveValue('YC');
+    await field.pressSequentially('27');
+    await field.press('ArrowLeft');
+    await field.pressSequentially('ab');
+    await expect(field).toHaveValue('YC2AB7');
+  }
+});
+
+test('a search asks for what was chosen, not for its letters', async ({ page, signInAs }) => {
+  await signInAs('李伟');
+  const asked: string[] = [];
+  page.on('request', (request) => {
+    if (!request.url().endsWith('/device-branch/custom/query')) return;
+    asked.push((request.postDataJSON() as { matchFilter?: string }).matchFilter ?? '');
+  });
+  await page.clock.install();
+  await page.goto('/device/device-branch');
+  await page.getByRole('searchbox').focus();
+  const composed = await compose(page, 'bin', 'binjiang');
+  await page.clock.runFor(1000);
+  await composed.choose('滨江');
+  await expect.poll(() => asked.filter(Boolean)).toEqual(['滨江']);
+});
+
+test('a quantity is kept within its bounds once it is composed', async ({ page, signInAs }) => {
+  await signInAs('王芳');
+  await page.goto('/dev/controls');
+  const field = page.getByLabel('数量');
+  await field.fill('');
+  const composed = await compose(page, '1', '12', '123');
+  await composed.choose('123');
+  await expect(field).toHaveValue('100');
+});

@@ -1,0 +1,70 @@
+import { Directive, ElementRef, inject, input } from '@angular/core';
+import { plainNumber } from '../core/utils';
+
+/** What a field makes of a text that is typed or pasted. */
+const forms = {
+  text: (text: string) => text,
+  /** Nothing is told of it while an input method still composes it: for searches. */
+  whole: (text: string) => text,
+  capitals: (text: string) => text.toUpperCase(),
+  /** Of a phone, or the code of a text message. */
+  number: plainNumber,
+  /** Joined by commas; copied, they often stand on a line each. */
+  list: (text: string) =>
+    text
+      .split(/[,，\s]*[\r\n]\s*/)
+      .filter(Boolean)
+      .join(),
+};
+
+export type TextForm = keyof typeof forms;
+
+/**
+ * Brings what is typed into form before the field itself hears of it, but leaves alone what an input
+ * method still composes: `<app-text-row takes="capitals" …>`, `<ion-input takes="number" …>`
+ */
+@Directive({
+  selector: '[takes]',
+  host: { '(beforeinput)': 'insert($event)', '(compositionend)': 'composed($event)' },
+})
+export class Typing {
+  readonly takes = input<TextForm>('text');
+
+  constructor() {
+    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    host.addEventListener('input', (event) => this.take(event as InputEvent), { capture: true });
+  }
+
+  /** The field would take line breaks for blanks, and cut a number with blanks at its limit. */
+  protected insert(event: InputEvent): void {
+    const typed = event.data ?? '';
+    const text = this.inForm(typed);
+    if (text === typed || !event.cancelable) return;
+    event.preventDefault();
+    // Goes in as if it had been typed so.
+    document.execCommand('insertText', false, text);
+  }
+
+  /** What was composed, or filled in by the phone. */
+  private take(event: InputEvent): void {
+    if (event.isComposing) {
+      if (this.takes() === 'whole') event.stopPropagation();
+      return;
+    }
+    const field = event.target as HTMLInputElement;
+    const { value, selectionEnd } = field;
+    const text = this.inForm(value);
+    if (text === value) return;
+    field.value = text;
+    const cursor = this.inForm(value.slice(0, selectionEnd ?? undefined)).length;
+    field.setSelectionRange(cursor, cursor);
+  }
+
+  protected composed({ target }: Event): void {
+    target?.dispatchEvent(new InputEvent('input', { bubbles: true }));
+  }
+
+  private inForm(text: string): string {
+    return forms[this.takes()](text);
+  }
+}
