@@ -73,16 +73,16 @@ interface Kept extends WareApplyEntries {
             label="收货库房"
             required
             hint="请选择库房"
+            name="name"
             [control]="fields.receiveDepot"
-            [text]="fields.receiveDepot.value?.name ?? ''"
             (pick)="chooseDepot(draft)"
           />
           <app-picker-row
             label="收货人"
             required
             hint="请选择收货人"
+            name="userName"
             [control]="fields.receiver"
-            [text]="fields.receiver.value?.userName ?? ''"
             (pick)="selectEngineer(draft)"
           />
           <app-text-row
@@ -97,8 +97,8 @@ interface Kept extends WareApplyEntries {
             label="行政区划"
             required
             hint=""
+            name="locate"
             [control]="fields.receiveDistrict"
-            [text]="fields.receiveDistrict.value?.locate ?? ''"
             (pick)="selectDistrict(draft)"
           />
           <app-text-area-row

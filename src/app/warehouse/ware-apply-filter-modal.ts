@@ -7,6 +7,7 @@ import {
   signal,
   type OnInit,
 } from '@angular/core';
+import { live } from '../core/live';
 import { once } from '../core/once';
 import { overlayClose, Overlays } from '../core/overlays';
 import { Server, type CallOptions } from '../core/server';
@@ -33,7 +34,7 @@ const options = (list: readonly StatusOption[]) =>
       <app-text-row label="申请单号" hint="请输入申请单号" [control]="fields.formCode" />
       <app-text-row label="委托单号" hint="请输入委托单号" [control]="fields.checkWorkCode" />
       <app-text-row label="工单号" hint="请输入工单号" [control]="fields.workCode" />
-      @let demander = fields.demander.value;
+      @let demander = live(fields.demander).value;
       <app-filter-row
         label="委托商"
         [value]="demander?.demanderCorp ? demander?.demanderCorpName : ''"
@@ -50,8 +51,8 @@ const options = (list: readonly StatusOption[]) =>
       }
       <app-date-range
         label="申请日期"
-        [start]="fields.requestTimeStart.value"
-        [end]="fields.requestTimeEnd.value"
+        [start]="live(fields.requestTimeStart).value"
+        [end]="live(fields.requestTimeEnd).value"
         (startChange)="fields.requestTimeStart.setValue($event ?? null)"
         (endChange)="fields.requestTimeEnd.setValue($event ?? null)"
       />
@@ -68,6 +69,7 @@ export class WareApplyFilterModal implements OnInit {
   readonly close = overlayClose<WareApplyFilter>();
 
   protected readonly record = linkedSignal(() => this.wareApplyFilter());
+  protected readonly live = live;
   protected readonly fields = computed(() => this.record().controls);
   private readonly demanderCorpList = signal<readonly Demander[]>([]);
 

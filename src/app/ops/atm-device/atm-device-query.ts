@@ -12,6 +12,7 @@ import { IonList } from '@ionic/angular/ion-list';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { NavController } from '@ionic/angular/nav-controller';
 import { refreshOutline, scanOutline } from 'ionicons/icons';
+import { live } from '../../core/live';
 import { MessageService } from '../../core/message.service';
 import { PageHeader } from '../../shared/page-header';
 import { TextRow } from '../../shared/rows/text-row';
@@ -68,7 +69,7 @@ import { ScanButton } from '../../shared/scanner/scan-button';
           <ion-item lines="none"><ion-label>照明灯管情况</ion-label></ion-item>
           <div class="chips">
             @for (lamp of lamps; track lamp.value) {
-              @let on = fields.lightingLamp.value === lamp.value;
+              @let on = live(fields.lightingLamp).value === lamp.value;
               <ion-chip
                 role="button"
                 [class.on]="on"
@@ -111,6 +112,7 @@ export class AtmDeviceQuery {
     { value: 'Y', name: '可安装' },
     { value: 'N', name: '不可安装' },
   ];
+  protected readonly live = live;
   protected readonly refreshOutline = refreshOutline;
   protected readonly scanOutline = scanOutline;
 

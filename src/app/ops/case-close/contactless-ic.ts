@@ -3,6 +3,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonListHeader } from '@ionic/angular/ion-list-header';
+import { live } from '../../core/live';
 import { MessageService } from '../../core/message.service';
 import { overlayClose } from '../../core/overlays';
 import { ModalHeader } from '../../shared/modal-header';
@@ -36,7 +37,7 @@ import { readerErrors, type MachineProperty } from './machine-property';
             [control]="answers.hasContactlessICReform"
             [options]="yesOrNo"
           />
-          @if (answers.hasContactlessICReform.value === 'Y') {
+          @if (live(answers.hasContactlessICReform).value === 'Y') {
             <app-select-row
               label="非接触式IC卡读卡器模块"
               required
@@ -66,6 +67,7 @@ export class ContactlessIc {
 
   protected readonly modules = computed(() => optionsOf(this.zModuleICReaderMap()));
   protected readonly yesOrNo = yesOrNo;
+  protected readonly live = live;
 
   protected submit(): void {
     const errors = readerErrors(this.machinePropertyList());

@@ -5,6 +5,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonList } from '@ionic/angular/ion-list';
 import { DbService } from '../../core/db.service';
 import { FileService } from '../../core/file.service';
+import { live } from '../../core/live';
 import { MessageService } from '../../core/message.service';
 import { once } from '../../core/once';
 import { Overlays } from '../../core/overlays';
@@ -41,9 +42,9 @@ const nameParts = { firstName: '伟', lastName: '李', middleInitial: 'W' };
     <ion-content>
       <ion-list inset class="form">
         <vek-camera-file itemName="附件单选" [formControl]="fileId" />
-        <p>{{ fileId.value.join() }}</p>
+        <p>{{ live(fileId).value.join() }}</p>
         <vek-camera-file itemName="附件多选" multiple [formControl]="fileIds" />
-        <p>{{ fileIds.value.join() }}</p>
+        <p>{{ live(fileIds).value.join() }}</p>
       </ion-list>
       <div class="actions stack">
         @for (trial of trials; track trial.name) {
@@ -90,6 +91,7 @@ export class DevelopPage {
 
   protected readonly fileId = new FormControl(sampleFiles.slice(0, 1), { nonNullable: true });
   protected readonly fileIds = new FormControl(sampleFiles, { nonNullable: true });
+  protected readonly live = live;
   protected readonly option: ScanOption = { formats: ['CODE_128', 'QR_CODE'] };
 
   protected readonly trials = [

@@ -4,6 +4,7 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonNote } from '@ionic/angular/ion-note';
+import { live } from '../../core/live';
 import { FileUpload } from '../../shared/attachments/file-upload';
 import { PhotoGroup } from '../../shared/attachments/photo-group';
 import type { FinishFiles } from './finish-files';
@@ -17,7 +18,7 @@ import type { FinishFiles } from './finish-files';
     <ion-list inset class="form">
       @for (row of from.rows(); track row.control) {
         @if (from.isPassed()) {
-          <vek-file-upload disabled [itemName]="row.name" [ngModel]="row.control.value" />
+          <vek-file-upload disabled [itemName]="row.name" [ngModel]="live(row.control).value" />
         } @else {
           <app-photo-group
             [control]="row.control"
@@ -41,4 +42,5 @@ import type { FinishFiles } from './finish-files';
 })
 export class FinishFilesRows {
   readonly files = input.required<FinishFiles>();
+  protected readonly live = live;
 }

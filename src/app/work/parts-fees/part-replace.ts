@@ -9,6 +9,7 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { arrowDownCircle, arrowUpCircle, trashOutline } from 'ionicons/icons';
 import { FormDraft } from '../../core/form-draft';
+import { live } from '../../core/live';
 import { MessageService } from '../../core/message.service';
 import { once } from '../../core/once';
 import { overlayClose, Overlays } from '../../core/overlays';
@@ -103,7 +104,7 @@ import { WareReplaceService } from './ware-replace.service';
             @if (ifWmsDemander()) {
               <app-stock-facts recycled [part]="entry.part" />
             } @else {
-              <app-read-row label="物料名称" [value]="entry.wareName.value" />
+              <app-read-row label="物料名称" [value]="live(entry.wareName).value" />
               @for (field of typed; track field.name) {
                 <app-text-row
                   [control]="recycled.texts.controls[field.name]"
@@ -165,6 +166,7 @@ export class PartReplace implements OnInit {
   /** The phone may end the app while its camera takes the photo of an old part. */
   private readonly draft = new FormDraft(
     () => ({ list: this.list().map((entry) => entry.toDraft()), savedBefore: this.savedBefore }),
+  protected readonly live = live;
     '/api/wendro/work-ware/replace/batchAdd',
   );
   /** What the server had when the first try to save began. */
