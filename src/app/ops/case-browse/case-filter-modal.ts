@@ -1,9 +1,9 @@
 import { Component, computed, inject, input, signal, type OnInit } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { chevronDown, chevronUp } from 'ionicons/icons';
+import { live } from '../../core/live';
 import { MessageService } from '../../core/message.service';
 import { once } from '../../core/once';
 import { overlayClose } from '../../core/overlays';
@@ -28,9 +28,11 @@ interface CaseQueryBase {
   rightA?: string | null;
 }
 
+const all = { value: null, label: '全部' };
+
 /** A choice that can be taken back. */
 function optional(options: readonly Option<string>[]): Option<string | null>[] {
-  return options.length ? [{ value: null, label: '全部' }, ...options] : [];
+  return options.length ? [all, ...options] : [];
 }
 
 const answers = optional(yesOrNo);
@@ -111,7 +113,7 @@ const statuses = optional(
           hint="全部"
           [control]="fields.workType"
           [options]="types()"
-          (changed)="workTypeChange()"
+          (picked)="workTypeChange()"
         />
         @if (workSubTypeVisible()) {
           <app-select-row
@@ -150,7 +152,7 @@ export class CaseFilterModal implements OnInit {
 
   private readonly form = newCaseFilter();
   protected readonly fields = this.form.controls;
-  protected readonly values = toSignal(this.form.valueChanges, { initialValue: this.form.value });
+  protected readonly values = computed(() => live(this.form).getRawValue());
 
   private readonly base = new PageRecord<CaseQueryBase>((options) => {
     const serviceBranch = this.fields.serviceBranch.value ?? '';
@@ -163,9 +165,12 @@ export class CaseFilterModal implements OnInit {
   private readonly workTypeList = signal<readonly string[]>([]);
   private readonly deviceModelList = signal<readonly DeviceModel[]>([]);
 
-  protected readonly areas = computed(() =>
-    optional((this.base.data()?.areaList ?? []).map(({ code, name }) => option(code, name))),
-  );
+  protected readonly areas = computed(() => {
+    const base = this.base.data();
+    const areas = optional((base?.areaList ?? []).map(({ code, name }) => option(code, name)));
+    // The area of another station can be taken back also where there is none.
+    return base && !areas.length && this.values().areaCode ? [all] : areas;
+  });
   protected readonly types = computed(() =>
     optional(this.workTypeList().map((type) => option(type, type))),
   );

@@ -23,7 +23,7 @@ export interface Choice extends Option<string> {
       <ion-item lines="none">
         <ion-label [class.required]="required()">{{ label() }}</ion-label>
       </ion-item>
-      @for (option of options(); track option) {
+      @for (option of choices(); track option.value) {
         <ion-item>
           <ion-checkbox
             justify="start"
@@ -39,7 +39,7 @@ export interface Choice extends Option<string> {
       }
     } @else {
       <ion-item>
-        @if (options().length) {
+        @if (choices().length) {
           <ion-select
             cancelText="取消"
             multiple
@@ -50,7 +50,7 @@ export interface Choice extends Option<string> {
             (ionChange)="choose($event.detail.value)"
           >
             <div slot="label">{{ label() }}</div>
-            @for (option of options(); track option) {
+            @for (option of choices(); track option.value) {
               <ion-select-option [value]="option.value">
                 {{ option.label }}
               </ion-select-option>
@@ -75,15 +75,28 @@ export class ChoicesRow extends FormRow {
   readonly options = input.required<readonly Choice[]>();
   readonly unfolded = input(false, { transform: booleanAttribute });
 
+  private readonly names = computed(() => `,${this.value() ?? ''},`);
+  /** With those that were stored and aren't offered any more: they count until they are taken back. */
+  protected readonly choices = computed(() => {
+    const rest = this.options().reduce(
+      (names, { value }) => names.replace(`,${value},`, ','),
+      this.names(),
+    );
+    const stored = rest.split(',').filter(Boolean);
+    return [
+      ...this.options(),
+      ...stored.map((value): Choice => ({ value, label: value, disabled: false })),
+    ];
+  });
   /** Found by what the options are called, since a name may hold a comma. */
   protected readonly chosen = computed(() =>
-    this.options()
+    this.choices()
       .map(({ value }) => value)
-      .filter((value) => `,${this.value() ?? ''},`.includes(`,${value},`)),
+      .filter((value) => this.names().includes(`,${value},`)),
   );
 
   protected tick(ticked: string, checked: boolean): void {
-    const chosen = this.options().filter(({ value }) =>
+    const chosen = this.choices().filter(({ value }) =>
       value === ticked ? checked : this.chosen().includes(value),
     );
     this.choose(chosen.map(({ value }) => value));

@@ -5,6 +5,7 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { IonNote } from '@ionic/angular/ion-note';
 import { IonRadio } from '@ionic/angular/ion-radio';
 import { IonRadioGroup } from '@ionic/angular/ion-radio-group';
+import { choicesOf } from '../rows/choices';
 import { FormRow, rowStyles } from '../rows/form-row';
 import type { Option } from '../rows/select-row';
 
@@ -18,7 +19,7 @@ import type { Option } from '../rows/select-row';
         <ion-label [class.required]="required()">{{ label() }}</ion-label>
         <ion-note slot="end" color="danger">{{ missing() }}</ion-note>
       </ion-item>
-      @for (option of options(); track option) {
+      @for (option of choices(); track option.value) {
         <ion-item>
           <ion-radio justify="start" labelPlacement="end" mode="md" [value]="option.value">
             {{ option.label }}
@@ -38,4 +39,9 @@ import type { Option } from '../rows/select-row';
 })
 export class RadioRow extends FormRow {
   readonly options = input.required<readonly Option<string>[]>();
+
+  protected readonly choices = choicesOf(
+    () => this.options(),
+    () => this.value(),
+  );
 }

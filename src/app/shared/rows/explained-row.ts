@@ -3,6 +3,7 @@ import { ReactiveFormsModule } from '@angular/forms';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
+import { choicesOf } from './choices';
 import { FormRow, rowStyles } from './form-row';
 import type { Option } from './select-row';
 
@@ -37,7 +38,7 @@ import type { Option } from './select-row';
             (click)="open.set(true)"
             (ionDismiss)="open.set(false)"
           >
-            @for (option of options(); track option.value) {
+            @for (option of choices(); track option.value) {
               <ion-select-option [value]="option.value">{{ option.label }}</ion-select-option>
             }
           </ion-select>
@@ -89,4 +90,9 @@ export class ExplainedRow<Value = string> extends FormRow<Value> {
   /** Without them the value is typed. */
   readonly options = input<readonly Option<Value>[]>();
   readonly max = input<number | null>(null);
+
+  protected readonly choices = choicesOf(
+    () => this.options() ?? [],
+    () => this.value(),
+  );
 }
