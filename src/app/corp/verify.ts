@@ -4,7 +4,9 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonList } from '@ionic/angular/ion-list';
 import { FormValidators } from '../core/form-validators';
 import { pageLeave } from '../core/leave-page';
+import { live } from '../core/live';
 import { MessageService } from '../core/message.service';
+import { Needed } from '../core/needed';
 import { once } from '../core/once';
 import { onPageOpen } from '../core/page-open';
 import { Server } from '../core/server';
@@ -12,6 +14,7 @@ import { publish } from '../core/topics';
 import { FormCheck } from '../shared/form-check';
 import { PageHeader } from '../shared/page-header';
 import { areaPath } from '../shared/pickers/area/area';
+import { preset } from '../shared/preset';
 import { PickerRow } from '../shared/rows/picker-row';
 import { ReadRow } from '../shared/rows/read-row';
 import { TextAreaRow } from '../shared/rows/text-area-row';
@@ -45,7 +48,7 @@ const { rule } = FormValidators;
     <ion-header pageTitle="企业认证" />
     <ion-content>
       <ion-list inset class="form">
-        <app-read-row label="公司全称" required [value]="fields.corpName.value" />
+        <app-read-row label="公司全称" required [value]="live(fields.corpName).value" />
         <app-picker-row
           label="注册地区"
           required
@@ -107,19 +110,28 @@ export class Verify {
     licenseFileId: text(rule('请上传加盖公章的营业执照！')),
   });
   protected readonly fields = this.form.controls;
+  protected readonly live = live;
+  /** Where it is registered. Whoever opens the page knows the code only if there is a district too. */
+  private readonly city = new Needed<string>((value) =>
+    preset(this.fields.cityInfo, areaPath([undefined, { value, label: '' }])),
+  );
 
   constructor() {
-    onPageOpen(({ corpId = '', cityCode = '', region, corpName, address }) => {
+    onPageOpen(({ corpId = '', cityCode, region, corpName, address }) => {
       this.corpId = corpId;
-      const cityInfo = areaPath([undefined, { value: cityCode, label: '' }]);
-      this.form.reset({ cityInfo, region, corpName, address });
+      this.form.reset({ region, corpName, address });
+      this.city.open(async (options) => {
+        if (cityCode) return cityCode;
+        const registry = await this.corpService.registry(corpId, options);
+        return registry && (registry.data?.city ?? '');
+      });
     });
   }
 
   protected readonly chooseRegion = once(() => this.regions.chooseRegion(this.fields, 2));
 
   protected readonly doSubmit = once(async () => {
-    if (!(await this.check.passes(this.form))) return;
+    if (!(await this.check.passes(this.form)) || !(await this.city.isThere())) return;
     const { corpId } = this;
     const body = verifyBody(corpId, this.form.getRawValue());
     let wasThere = false;

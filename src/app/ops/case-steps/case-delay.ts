@@ -1,5 +1,5 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonCard } from '@ionic/angular/ion-card';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -8,6 +8,7 @@ import { IonList } from '@ionic/angular/ion-list';
 import { chevronDown, chevronUp } from 'ionicons/icons';
 import { distinctUntilChanged, switchMap } from 'rxjs';
 import { FormValidators } from '../../core/form-validators';
+import { live } from '../../core/live';
 import { MessageService } from '../../core/message.service';
 import { once } from '../../core/once';
 import { Server } from '../../core/server';
@@ -66,7 +67,7 @@ interface DelayData extends AtmCase {
             [control]="fields.isDelay"
             [options]="delayKinds"
           />
-          @if (isDelay() === 'C') {
+          @if (live(fields.isDelay).value === 'C') {
             <app-date-time-row
               label="重新预约时间"
               required
@@ -122,7 +123,9 @@ export class CaseDelay {
 
   private readonly form = newDelayForm();
   protected readonly fields = this.form.controls;
-  protected readonly isDelay = toSignal(this.fields.isDelay.valueChanges, { initialValue: 'A' });
+  protected readonly live = live;
+  /** What a delay to the next day has taken out. */
+  private arrival: string | null = null;
 
   protected readonly step = new CaseStepScreen<DelayData>(
     'delay',
@@ -151,7 +154,12 @@ export class CaseDelay {
   protected readonly chevronUp = chevronUp;
 
   constructor() {
-    const { reBookTime, newPlanEndTime } = this.fields;
+    const { isDelay, reBookTime, newPlanEndTime, newSignTime } = this.fields;
+    isDelay.valueChanges.pipe(takeUntilDestroyed()).subscribe((kind) => {
+      if (kind === 'C') return;
+      if (!newSignTime.value) newSignTime.setValue(this.arrival);
+      this.arrival = null;
+    });
     reBookTime.valueChanges
       .pipe(
         // The check of the form tells of the same time once more.
@@ -183,8 +191,12 @@ export class CaseDelay {
       this.step.data() ?? {};
     const failure = delayFailure(this.form.getRawValue(), today);
     if (failure) return this.messages.presentToast(failure);
-    // Tomorrow he arrives anew.
-    if (this.fields.isDelay.value === 'C') this.fields.newSignTime.setValue('');
+    const { isDelay, newSignTime } = this.fields;
+    if (isDelay.value === 'C') {
+      // Tomorrow he arrives anew.
+      this.arrival = newSignTime.value || this.arrival;
+      newSignTime.setValue('');
+    }
     if (!(await this.check.passes(this.form))) return;
 
     const delay = this.form.getRawValue();
