@@ -166,12 +166,12 @@ export class PartReplace implements OnInit {
   /** The phone may end the app while its camera takes the photo of an old part. */
   private readonly draft = new FormDraft(
     () => ({ list: this.list().map((entry) => entry.toDraft()), savedBefore: this.savedBefore }),
-  protected readonly live = live;
     '/api/wendro/work-ware/replace/batchAdd',
   );
   /** What the server had when the first try to save began. */
   private savedBefore?: readonly WareReplaceDto[];
 
+  protected readonly live = live;
   protected readonly typed = [
     { name: 'brandName', label: '品牌名称' },
     { name: 'modelName', label: '型号名称' },
