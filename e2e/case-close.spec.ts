@@ -148,7 +148,7 @@ test('an installation needs an answer about the card reader of each machine', as
   await modal.getByLabel('非接触式读卡器备件编号').fill('P-7714-03');
   await save.click();
   await expect(modal).toHaveCount(0);
-  await page.getByText('安装非接触式读卡器').click();
+  await page.getByText('安装非接触式读卡器', { exact: true }).click();
   await expect(modal.getByLabel('非接触式读卡器备件编号')).toHaveValue('P-7714-03');
 });
 

@@ -1,0 +1,19 @@
+import { TestBed } from '@angular/core/testing';
+import { MessageService } from './message.service';
+import { serverProviders } from './testing';
+
+it('a message that stands isn’t said twice, one that fades is said again', async () => {
+  TestBed.configureTestingModule({ providers: serverProviders });
+  const messages = TestBed.inject(MessageService);
+  const toasts = () => [...document.querySelectorAll('ion-toast')];
+  await Promise.all([messages.presentToast('请输入'), messages.presentToast('请输入')]);
+  expect(toasts().length).toBe(1);
+
+  const [old] = toasts();
+  let again: Promise<void> | undefined;
+  // Then it is still in the document.
+  old.addEventListener('ionToastDidDismiss', () => (again = messages.presentToast('请输入')));
+  await old.dismiss();
+  await again;
+  expect(toasts().map((toast) => toast === old)).toEqual([false]);
+});
