@@ -35,7 +35,9 @@ test.describe('on the demo page', () => {
     await expect.poll(() => files.length).toBe(samples + 1);
   });
 
-  test('a photo that fails to upload leaves the others and can be sent again', async ({ page }) => {
+  test('photos that get lost are told once, and go out when the network is back', async ({
+    page,
+  }) => {
     const thumbnails = page.getByRole('img', { name: '报修附件' });
     await choose(page, page.getByText('报修附件'), [await photo(page, 300, 200)]);
     await expect(thumbnails).toHaveCount(1);
@@ -43,44 +45,51 @@ test.describe('on the demo page', () => {
     await page.route('**/uploadFile', (route) => route.abort());
     const more = [await photo(page, 200, 300), await photo(page, 200, 200)];
     await choose(page, page.getByText('报修附件'), more);
-    await expect(page.getByText('上传失败，请稍后重试')).toHaveCount(1);
     await page.getByRole('button', { name: '确定' }).click();
+    await expect(page.getByRole('img', { name: '重新上传' })).toHaveCount(2);
+    await expect(page.getByText('上传失败，请稍后重试')).toHaveCount(0);
     await expect(thumbnails).toHaveCount(1);
 
     await page.unroute('**/uploadFile');
-    const again = page.getByRole('img', { name: '重新上传' });
-    await expect(again).toHaveCount(2);
-    await again.first().click();
-    await expect(thumbnails).toHaveCount(2);
-    await expect(again).toHaveCount(1);
+    await page.evaluate(() => dispatchEvent(new Event('online')));
+    await expect(thumbnails).toHaveCount(3);
   });
 
-  test('an upload that comes to a stand ends with a message, for those who still wait', async ({
+  test('a refused photo is told in the words of the server alone, and waits for the user', async ({
     page,
   }) => {
-    await page.clock.install();
-    await page.route('**/uploadFile', () => {});
-    const upload = async () => {
+    const refusal = { code: 1, msg: '系统繁忙', data: null };
+    await page.route('**/uploadFile', (route) => route.fulfill({ json: refusal }));
+    await choose(page, page.getByText('报修附件'), [await photo(page, 300, 200)]);
+    await expect(page.getByText('系统繁忙')).toBeVisible();
+    const again = page.getByRole('img', { name: '重新上传' });
+    await expect(again).toBeVisible();
+    await expect(page.locator('ion-alert')).toHaveCount(0);
+    await page.unroute('**/uploadFile');
+    await again.click();
+    await expect(page.getByRole('img', { name: '报修附件' })).toHaveCount(1);
+  });
+
+  for (const leaves of [false, true]) {
+    const name = leaves ? 'without one for whoever has left' : 'with a message';
+    test(`an upload that comes to a stand ends ${name}`, async ({ page }) => {
+      await page.clock.install();
+      await page.route('**/uploadFile', () => {});
       const sent = page.waitForRequest('**/uploadFile');
       await choose(page, page.getByText('报修附件'), [await photo(page, 300, 200)]);
       await sent;
-    };
-    await upload();
-    await page.clock.runFor(60_000);
-    await expect(page.getByText('上传失败，请稍后重试')).toBeVisible();
-    await page.getByRole('button', { name: '确定' }).click();
-    await expect(page.getByRole('img', { name: '重新上传' })).toHaveCount(1);
-
-    await upload();
-    await page.evaluate(() => {
-      history.pushState({}, '', '/more');
-      dispatchEvent(new PopStateEvent('popstate'));
+      if (leaves) {
+        await page.evaluate(() => {
+          history.pushState({}, '', '/more');
+          dispatchEvent(new PopStateEvent('popstate'));
+        });
+        await expect(page.locator('app-more-page')).toBeVisible();
+        await expect(page.locator('ion-loading')).toHaveCount(0);
+      }
+      await page.clock.runFor(60_000);
+      await expect(page.getByText('上传失败，请稍后重试')).toHaveCount(leaves ? 0 : 1);
     });
-    await expect(page.locator('app-more-page')).toBeVisible();
-    await expect(page.locator('ion-loading')).toHaveCount(0);
-    await page.clock.runFor(60_000);
-    await expect(page.getByText('上传失败，请稍后重试')).toHaveCount(0);
-  });
+  }
 
   test('a stored picture leaves the form, not the server', async ({ page }) => {
     const thumbnails = page.getByRole('img', { name: '回收物料照片' });
@@ -113,28 +122,28 @@ test.describe('on the demo page', () => {
   test("photos of the maker's module go out one by one, and the screen stays open", async ({
     page,
   }) => {
-    const answers: ((arrives: boolean) => Promise<void>)[] = [];
-    await page.route('**/demo/upload', (route) => {
-      answers.push((arrives) => (arrives ? route.continue() : route.abort()));
+    const arrives = [true, false, false, false];
+    let underWay = 0;
+    let most = 0;
+    let start = () => {};
+    const started = new Promise<void>((resolve) => (start = resolve));
+    await page.route('**/demo/upload', async (route) => {
+      most = Math.max(most, ++underWay);
+      await started;
+      underWay--;
+      await ((arrives.shift() ?? true) ? route.continue() : route.abort());
     });
-    const sending = page.getByRole('img', { name: '正在上传' });
     const camera = page.getByRole('button', { name: '拍照' });
     for (const count of [1, 2, 3]) {
       await choose(page, camera, [await photo(page, 300, 200 + count)]);
-      await expect(sending).toHaveCount(count);
+      await expect(page.getByRole('img', { name: '正在上传' })).toHaveCount(count);
     }
-    for (const arrives of [true, false, true]) {
-      await expect.poll(() => answers.length).toBe(1);
-      await answers.pop()?.(arrives);
-    }
+    start();
+    // The second is given up after three tries, until the network is better.
     await page.getByRole('button', { name: '确定' }).click();
-    const thumbnails = page.getByRole('img', { name: '机器照片' });
-    await expect(thumbnails).toHaveCount(2);
-    await expect(sending).toHaveCount(0);
-
-    await page.unroute('**/demo/upload');
-    await page.getByRole('img', { name: '重新上传' }).click();
-    await expect(thumbnails).toHaveCount(3);
+    await page.evaluate(() => dispatchEvent(new Event('online')));
+    await expect(page.getByRole('img', { name: '机器照片' })).toHaveCount(3);
+    expect(most).toBe(1);
   });
 
   test('a signature outlives the turning of the phone', async ({ page }) => {

@@ -1,50 +1,87 @@
+import { HttpClient, HttpContext } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
+import { firstValueFrom } from 'rxjs';
 import { environment } from '../../environments/environment';
 import { saveFile } from '../platform/files';
 import { shrinkPhoto } from '../platform/pictures';
-import type { Progress } from './call';
+import { PROGRESS, type CallFailure, type Progress } from './call';
 import type { StoredFile } from './file';
 import { MessageService } from './message.service';
 import { Server } from './server';
 import type { ServerReply } from './server-reply';
-import { TokenService } from './token.service';
+import { UploadQueue } from './upload-queue';
 
 /** Where a stored file is shown; the ids "0" and "" mean no file. */
 export function fileUrl(fileId: string): string {
   return `${environment.server_url}/api/file/showFile?fileId=${encodeURIComponent(fileId)}`;
 }
 
-/** Every upload resolves, with `undefined` when it failed in any way: the user has been told by then. */
+/** An upload beside which the user goes on with his form. */
+export interface Background {
+  progress: Progress;
+  /** Nobody has asked for this try: when it gets lost, nothing is said. */
+  isQuiet?: boolean;
+}
+
+/** Null: the server won't have the file. Undefined: it got lost on the way, and may be sent again. */
+type Uploaded<Result> = Promise<Result | null | undefined>;
+
+type Parts = Record<string, string | Blob>;
+
+/** What is told when a call has failed, and when its answer names no file. */
+interface Texts {
+  failed: string;
+  empty?: string;
+}
+
+/** Every upload resolves. When it failed in any way, the user is told, and nothing waits for him. */
 class FileCalls {
   protected readonly server = inject(Server);
+  private readonly http = inject(HttpClient);
   private readonly messages = inject(MessageService);
+  private readonly queue = inject(UploadQueue);
   private readonly router = inject(Router);
-  private telling?: Promise<void>;
+  private tellings = 0;
 
-  /**
-   * Waits for an upload and picks its result from the reply; `empty` is told when there is none.
-   * Where its `progress` is shown, the screen stays open.
-   */
-  protected async result<Data, Result>(
-    upload: Promise<ServerReply<Data | null> | undefined>,
+  /** Posts a text as it is, fields as multipart; `pick` takes the result from the answer. */
+  protected async send<Data, Result>(
+    path: string,
+    body: string | Parts | Promise<Parts>,
     pick: (data: Data) => Result | undefined,
-    { failed, empty = failed }: { failed: string; empty?: string },
-    progress?: Progress,
-  ): Promise<Result | undefined> {
+    { failed, empty = failed }: Texts,
+    background?: Background,
+  ): Uploaded<Result> {
+    const { tellings } = this;
     const page = this.router.url;
-    const reply = await (progress ? upload : this.messages.loadingWhile(upload));
-    const result = reply?.data ? pick(reply.data) : undefined;
-    // Whoever has left the page no longer needs the picture.
-    if (!result && page === this.router.url) await this.tell(reply ? empty : failed);
-    return result;
+    const tell = (text: string) => {
+      // One message stands for all that were on their way; whoever has left needs none.
+      if (tellings === this.tellings && page === this.router.url) void this.tell(text);
+    };
+    const context = new HttpContext();
+    if (background) context.set(PROGRESS, background.progress);
+    const post = async () => {
+      const content = typeof body === 'string' ? body : formData(await body);
+      return firstValueFrom(this.http.post<ServerReply<Data | null>>(path, content, { context }));
+    };
+    try {
+      const { data } = await (background
+        ? this.queue.add(post)
+        : this.messages.loadingWhile(post()));
+      const result = data ? pick(data) : undefined;
+      if (!result) tell(empty);
+      return result ?? null;
+    } catch (failure) {
+      const { told, refused } = failure as CallFailure;
+      if (!told && (refused || !background?.isQuiet)) tell(failed);
+      return refused ? null : undefined;
+    }
   }
 
-  /** Of uploads that fail together only the first is told. */
-  protected async tell(text: string): Promise<undefined> {
-    this.telling ??= this.messages.presentAlert(text);
-    await this.telling;
-    this.telling = undefined;
+  protected async tell(text: string): Promise<null> {
+    this.tellings++;
+    void this.messages.presentAlert(text);
+    return null;
   }
 
   protected async save(path: string): Promise<void> {
@@ -54,6 +91,12 @@ class FileCalls {
     await this.messages.presentAlert(address ? '下载成功' : '下载失败');
     if (address) await this.messages.presentAlert(address);
   }
+}
+
+function formData(fields: Parts): FormData {
+  const body = new FormData();
+  for (const [name, value] of Object.entries(fields)) body.append(name, value);
+  return body;
 }
 
 /** The server lists a picture and its thumbnail in any order. */
@@ -66,46 +109,44 @@ function withThumbnail([one, other]: StoredFile[]): {
     : { picture: one, thumbnail: other };
 }
 
+function idOf({ fileId }: StoredFile): string {
+  return fileId;
+}
+
 const general = { failed: '上传失败，请稍后重试' };
+const faceImage = '/api/file/uploadFaceImgBase64';
 
 /** Files on the server, for all screens but those of the maker's module. */
 @Service()
 export class FileService extends FileCalls {
   /** Resolves with the new file id. */
-  upload(file: File, progress?: Progress) {
-    const upload = shrinkPhoto(file).then((photo) =>
-      this.server.postParts<StoredFile>('/api/file/uploadFile', { file: photo }, { progress }),
-    );
-    return this.result(upload, ({ fileId }) => fileId, general, progress);
+  upload(file: File, background?: Background) {
+    const parts = shrinkPhoto(file).then((photo) => ({ file: photo }));
+    return this.send('/api/file/uploadFile', parts, idOf, general, background);
   }
 
   /** Resolves with the new file id. */
-  uploadBase64(dataUrl: string, progress?: Progress) {
-    const path = '/api/file/uploadFaceImgBase64';
-    const upload = this.server.post<StoredFile[]>(path, dataUrl, { progress });
-    return this.result(upload, (files) => withThumbnail(files).picture?.fileId, general, progress);
+  uploadBase64(dataUrl: string, background?: Background) {
+    const pick = (files: StoredFile[]) => withThumbnail(files).picture?.fileId;
+    return this.send(faceImage, dataUrl, pick, general, background);
   }
 
   /** A portrait; resolves with the ids of both files that the server makes of it. */
-  async uploadFace(dataUrl: string) {
-    const upload = this.server.post<StoredFile[]>('/api/file/uploadFaceImgBase64', dataUrl);
+  uploadFace(dataUrl: string) {
     const pick = (files: StoredFile[]) => {
       const { picture, thumbnail } = withThumbnail(files);
       return picture && thumbnail
         ? { faceImg: thumbnail.fileId, faceImgBig: picture.fileId }
         : undefined;
     };
-    return this.result(upload, pick, general);
+    return this.send(faceImage, dataUrl, pick, general);
   }
 
   /** Resolves with the picture and, when the server made one, its thumbnail. */
   uploadImgBase64(imgBase64: string, thumbWidth: number, thumbHeight: number) {
-    const upload = this.server.postParts<StoredFile[]>('/api/file/uploadImgBase64', {
-      imgBase64,
-      thumbWidth: `${thumbWidth}`,
-      thumbHeight: `${thumbHeight}`,
-    });
-    return this.result(upload, (pictures) => pictures, general);
+    const parts = { imgBase64, thumbWidth: `${thumbWidth}`, thumbHeight: `${thumbHeight}` };
+    const pick = (pictures: StoredFile[]) => pictures;
+    return this.send('/api/file/uploadImgBase64', parts, pick, general);
   }
 
   delete(fileId: string) {
@@ -118,44 +159,22 @@ export class FileService extends FileCalls {
 }
 
 const noUploadPath = '上传失败，没有配置上传路径，请稍后重试';
+const failed = '上传失败，服务器错误，请稍后重试';
 
 /** The same for the maker's module: the screen names the path, and sends its own data beside the file. */
 @Service()
 export class KlFileService extends FileCalls {
-  private readonly tokens = inject(TokenService);
-  private last: Promise<unknown> = Promise.resolve();
-
-  async upload(file: File, jsonData: string, path: string, progress?: Progress) {
+  async upload(file: File, jsonData: string, path: string, background?: Background) {
     if (!path) return this.tell(noUploadPath);
-    const upload = this.inTurn(async () => {
-      const photo = await shrinkPhoto(file);
-      return this.server.postParts<StoredFile>(path, { file: photo, jsonData }, { progress });
-    });
-    const texts = {
-      failed: '上传失败，服务器错误，请稍后重试',
-      empty: '上传失败，网络错误，请稍后重试',
-    };
-    return this.result(upload, ({ fileId }) => fileId, texts, progress);
+    const parts = shrinkPhoto(file).then((photo) => ({ file: photo, jsonData }));
+    const texts = { failed, empty: '上传失败，网络错误，请稍后重试' };
+    return this.send(path, parts, idOf, texts, background);
   }
 
-  async uploadBase64(path: string, base64Img: string, jsonData: string, progress?: Progress) {
+  async uploadBase64(path: string, base64Img: string, jsonData: string, background?: Background) {
     if (!path) return this.tell(noUploadPath);
-    const upload = this.inTurn(() =>
-      this.server.postParts<StoredFile>(path, { base64Img, jsonData }, { progress }),
-    );
-    const texts = {
-      failed: '上传失败，服务器错误，请稍后重试',
-      empty: '上传失败，业务错误，请稍后重试',
-    };
-    return this.result(upload, ({ fileId }) => fileId, texts, progress);
-  }
-
-  /** Side by side, many photos would share a slow line until all of them are too late. */
-  private inTurn<Reply>(send: () => Promise<Reply>): Promise<Reply | undefined> {
-    const { session } = this.tokens;
-    const reply = this.last.then(() => (session === this.tokens.session ? send() : undefined));
-    this.last = reply.catch(() => undefined);
-    return reply;
+    const texts = { failed, empty: '上传失败，业务错误，请稍后重试' };
+    return this.send(path, { base64Img, jsonData }, idOf, texts, background);
   }
 
   async delete(path: string, fileId: string) {

@@ -12,22 +12,23 @@ import {
   type Signal,
 } from '@angular/core';
 import { NgControl, type ControlValueAccessor } from '@angular/forms';
-import type { Progress } from '../../core/call';
 import type { AttachmentFile } from '../../core/file';
+import type { Background } from '../../core/file.service';
 import { MessageService } from '../../core/message.service';
+import { nextTry } from '../../core/next-try';
 import { chooseFiles } from '../../platform/files';
 import { readDataUrl, shrinkPhoto } from '../../platform/pictures';
 import { rowOf } from '../rows/show-field';
 import { PhotoViewer } from '../viewers/photo-viewer';
 import { broughtBack, unsent } from './unsent';
 
-/** The new file id; undefined when the upload failed. */
-type Uploaded = Promise<string | undefined>;
+/** The new file id; null when the server refuses the picture, undefined when it got lost on the way. */
+type Uploaded = Promise<string | null | undefined>;
 
 /** A picture that isn't on the server yet. */
 export interface Chosen {
   picture: Omit<AttachmentFile, 'id'>;
-  upload: (progress: Progress) => Uploaded;
+  upload: (background: Background) => Uploaded;
 }
 
 /** One that is on its way. */
@@ -61,10 +62,20 @@ export abstract class AttachmentControl<Entry> implements ControlValueAccessor {
   readonly sending = signal<readonly Sending[]>([]);
   /** Pictures whose upload failed: the user can try again. */
   readonly failed = signal<readonly Chosen[]>([]);
+  /** Those of them that go out again by themselves. */
+  private readonly lost = new WeakSet<Chosen>();
+  private isWaiting = false;
+  /** How often they did since the last one arrived. */
+  private rounds = 0;
+  /** For a submit: `arrivals` are waited for, `retry` sends the lost ones first. */
   private readonly check = () => {
     const arrivals = this.sending().map(({ arrival }) => arrival);
-    if (arrivals.length) return { explain: '有附件正在上传，请稍候', arrivals };
-    return this.failed().length ? { explain: '有附件上传失败，请重新上传或删除' } : null;
+    if (!arrivals.length && !this.failed().length) return null;
+    return {
+      explain: arrivals.length ? '有附件正在上传，请稍候' : '有附件上传失败，请重新上传或删除',
+      ...(arrivals.length && { arrivals }),
+      ...(this.failed().some((one) => this.lost.has(one)) && { retry: () => this.retry() }),
+    };
   };
 
   private readonly messages = inject(MessageService);
@@ -93,14 +104,14 @@ export abstract class AttachmentControl<Entry> implements ControlValueAccessor {
   protected abstract entryOf(file: AttachmentFile): Entry;
   protected abstract deleteOnServer(fileId: string): Promise<unknown>;
   /** Sends one that a kept form has brought back. */
-  protected resend?(picture: Chosen['picture'], progress: Progress): Uploaded;
+  protected resend?(picture: Chosen['picture'], background: Background): Uploaded;
 
   /** Uploads a picture, and attaches it once the server has it. */
-  async attach(chosen: Chosen): Promise<void> {
+  async attach(chosen: Chosen, isQuiet = false): Promise<void> {
     if (this.multiple()) this.discard(chosen);
     else this.setFailed([]);
     const share = signal(0);
-    const arrival = chosen.upload((sent) => share.set(sent));
+    const arrival = chosen.upload({ isQuiet, progress: (sent) => share.set(sent) });
     const sending = { picture: chosen.picture, share, arrival };
     // A single picture takes the place of an earlier one also while that is still on its way.
     this.sending.update((others) => [...(this.multiple() ? others : []), sending]);
@@ -111,7 +122,8 @@ export abstract class AttachmentControl<Entry> implements ControlValueAccessor {
     this.recheck();
     const file = id && { ...chosen.picture, id };
     if (this.isGone) return file ? this.changeLate(file) : undefined;
-    if (!file) return this.setFailed([...this.failed(), chosen]);
+    if (!file) return this.fail([chosen], id === undefined);
+    this.rounds = 0;
     this.uploadedHere.add(file.id);
     this.change([...(this.multiple() ? this.files() : []), file]);
   }
@@ -153,12 +165,11 @@ export abstract class AttachmentControl<Entry> implements ControlValueAccessor {
     const pictures = broughtBack.get(control);
     if (!pictures) return;
     broughtBack.delete(control);
-    this.setFailed(
-      pictures.map((picture) => ({
-        picture,
-        upload: async (progress) => this.resend?.(picture, progress),
-      })),
-    );
+    const again = pictures.map((picture) => ({
+      picture,
+      upload: async (background: Background) => this.resend?.(picture, background),
+    }));
+    this.fail(again, true);
   }
 
   registerOnTouched(): void {
@@ -176,7 +187,7 @@ export abstract class AttachmentControl<Entry> implements ControlValueAccessor {
   /** Lets the user choose pictures, and uploads them side by side. */
   protected async attachFiles(
     options: { accept: string; multiple: boolean },
-    upload: (file: File, progress: Progress) => Uploaded,
+    upload: (file: File, background: Background) => Uploaded,
   ): Promise<void> {
     const files = await chooseFiles(options);
     const images = files.filter(({ type }) => type.startsWith('image/'));
@@ -190,7 +201,7 @@ export abstract class AttachmentControl<Entry> implements ControlValueAccessor {
         // An album in the cloud may not hand it over: then the upload fails too, and can be tried again.
         const url = await readDataUrl(file).catch(() => '');
         const picture = { name, size, type, url };
-        void this.attach({ picture, upload: (progress) => upload(file, progress) });
+        void this.attach({ picture, upload: (background) => upload(file, background) });
       }
     };
     await this.messages.loadingWhile(start());
@@ -198,12 +209,28 @@ export abstract class AttachmentControl<Entry> implements ControlValueAccessor {
 
   protected async attachPhoto(
     photo: Promise<string | undefined>,
-    upload: (dataUrl: string, progress: Progress) => Uploaded,
+    upload: (dataUrl: string, background: Background) => Uploaded,
   ): Promise<void> {
     const url = await photo;
     if (!url) return;
     const picture = { type: 'image/jpeg', url };
-    await this.attach({ picture, upload: (progress) => upload(url, progress) });
+    await this.attach({ picture, upload: (background) => upload(url, background) });
+  }
+
+  /** A lost one goes out again as soon as that is worth a try, a refused one when the user says so. */
+  private fail(pictures: readonly Chosen[], isLost: boolean): void {
+    for (const one of pictures) this.lost[isLost ? 'add' : 'delete'](one);
+    this.setFailed([...this.failed(), ...pictures]);
+    if (!isLost || this.isWaiting) return;
+    this.isWaiting = true;
+    void nextTry(++this.rounds, null).then(() => {
+      this.isWaiting = false;
+      this.retry();
+    });
+  }
+
+  private retry(): void {
+    for (const one of this.failed()) if (this.lost.has(one)) void this.attach(one, true);
   }
 
   private setFailed(failed: readonly Chosen[]): void {

@@ -18,8 +18,8 @@ export class CameraFileControl extends AttachmentControl<string> {
   private readonly fileService = inject(FileService);
 
   override choose() {
-    return this.attachPhoto(this.cameraService.takePicture(), (photo, progress) =>
-      this.fileService.uploadBase64(photo, progress),
+    return this.attachPhoto(this.cameraService.takePicture(), (photo, background) =>
+      this.fileService.uploadBase64(photo, background),
     );
   }
 

@@ -74,6 +74,24 @@ it('a form is in error until each picture has arrived or is given up', async () 
   expect([files.valid, files.value?.length]).toEqual([true, 3]);
 });
 
+it('a lost picture goes out again with the network or the submit, a refused one does not', async () => {
+  const { fixture, files } = open();
+  fixture.detectChanges();
+  const control: FileUpload = fixture.debugElement.children[0].componentInstance;
+  const ids = [undefined, undefined, '3'];
+  const lost = { picture: { url: 'data:,' }, upload: vi.fn(async () => ids.shift()) };
+  const refused = { picture: { url: 'data:,' }, upload: vi.fn(async () => null) };
+  await Promise.all([control.attach(refused), control.attach(lost)]);
+  dispatchEvent(new Event('online'));
+  await vi.waitFor(() => expect(lost.upload).toHaveBeenCalledTimes(2));
+  await vi.waitFor(() => expect(files.errors?.['arrivals']).toBeUndefined());
+  files.errors?.['retry']();
+  await Promise.all(files.errors?.['arrivals']);
+  await vi.waitFor(() => expect(files.value?.map(({ id }) => id)).toEqual(['1', '2', '3']));
+  expect(files.errors).toEqual({ explain: '有附件上传失败，请重新上传或删除' });
+  expect(refused.upload).toHaveBeenCalledTimes(1);
+});
+
 it('a picture that never arrived is kept with its form, and can be sent again', async () => {
   const first = open();
   first.fixture.detectChanges();

@@ -1,7 +1,6 @@
 import { booleanAttribute, Component, inject, input } from '@angular/core';
-import type { Progress } from '../../core/call';
 import type { AttachmentFile } from '../../core/file';
-import { FileService } from '../../core/file.service';
+import { FileService, type Background } from '../../core/file.service';
 import { dataURLtoBlob } from '../../platform/pictures';
 import { AttachmentControl, type Chosen } from './attachment-control';
 import { AttachmentRow, attachmentStyles } from './attachment-row';
@@ -19,14 +18,17 @@ export class FileUpload extends AttachmentControl<AttachmentFile> {
   private readonly fileService = inject(FileService);
 
   override choose() {
-    return this.attachFiles({ accept: this.accept(), multiple: true }, (file, progress) =>
-      this.fileService.upload(file, progress),
+    return this.attachFiles({ accept: this.accept(), multiple: true }, (file, background) =>
+      this.fileService.upload(file, background),
     );
   }
 
-  protected override async resend({ url = '', name = '' }: Chosen['picture'], progress: Progress) {
+  protected override async resend(
+    { url = '', name = '' }: Chosen['picture'],
+    background: Background,
+  ) {
     const photo = await dataURLtoBlob(url);
-    return this.fileService.upload(new File([photo], name, { type: photo.type }), progress);
+    return this.fileService.upload(new File([photo], name, { type: photo.type }), background);
   }
 
   protected fileOf(file: AttachmentFile) {

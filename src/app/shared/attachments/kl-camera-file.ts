@@ -2,9 +2,8 @@ import { booleanAttribute, Component, inject, input } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { attachOutline, cameraOutline } from 'ionicons/icons';
-import type { Progress } from '../../core/call';
 import type { AttachmentFile, CameraFile } from '../../core/file';
-import { KlFileService } from '../../core/file.service';
+import { KlFileService, type Background } from '../../core/file.service';
 import { KlCameraService } from '../../platform/camera';
 import { AttachmentControl } from './attachment-control';
 import { AttachmentRow, attachmentStyles } from './attachment-row';
@@ -117,6 +116,6 @@ export class KlCameraFile extends AttachmentControl<CameraFile | string> {
     return this.fileService.delete(this.deleteUrl(), fileId);
   }
 
-  private readonly upload = (photo: string, progress: Progress) =>
-    this.fileService.uploadBase64(this.uploadUrl(), photo, this.jsonData(), progress);
+  private readonly upload = (photo: string, background: Background) =>
+    this.fileService.uploadBase64(this.uploadUrl(), photo, this.jsonData(), background);
 }

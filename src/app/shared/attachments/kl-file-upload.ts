@@ -22,8 +22,8 @@ export class KlFileUpload extends AttachmentControl<ViewFile> {
   private readonly fileService = inject(KlFileService);
 
   override choose() {
-    return this.attachFiles({ accept: this.accept(), multiple: false }, (file, progress) =>
-      this.fileService.upload(file, this.jsonData(), this.uploadUrl(), progress),
+    return this.attachFiles({ accept: this.accept(), multiple: false }, (file, background) =>
+      this.fileService.upload(file, this.jsonData(), this.uploadUrl(), background),
     );
   }
 
