@@ -1,20 +1,16 @@
 // `npm start`, `npm test` and the phones' shells: bring what is missing, then go step by step.
 import { spawn, spawnSync } from 'node:child_process';
-import { existsSync, statSync } from 'node:fs';
+import { existsSync, readFileSync, statSync } from 'node:fs';
 import { createServer } from 'node:net';
 
+const settings = script('settings', 'The settings could not be read.');
 const build = script('build', 'The production build failed.');
 
 const tasks = {
-  start: [
-    () => free(3000, 'the gateway'),
-    () => free(4200, 'the app'),
-    script('settings', 'The settings could not be read.'),
-    serve,
-  ],
+  start: [() => free(3000, 'the gateway'), () => free(4200, 'the app'), settings, serve],
   test: [
     browser,
-    script('settings', 'The settings could not be read.'),
+    settings,
     script('lint', 'The code breaks a rule of style; `npx prettier --write .` mends the format.'),
     script('types', 'The types of the gateway or the browser tests do not fit.'),
     script('unit', 'A unit test failed.'),
@@ -23,8 +19,8 @@ const tasks = {
     script('build:dev', 'The development build failed.'),
     script('e2e', 'A browser test failed.'),
   ],
-  android: [build, () => shell('android')],
-  ios: [build, () => shell('ios', '--packagemanager', 'CocoaPods')],
+  android: [settings, server, build, () => shell('android')],
+  ios: [settings, server, build, () => shell('ios', '--packagemanager', 'CocoaPods')],
 };
 
 install();
@@ -89,10 +85,19 @@ function serve() {
   for (const signal of ['SIGINT', 'SIGTERM']) process.on(signal, stop);
 }
 
-/** Makes the shell project when there is none yet, and copies the built app into it. */
+/** A phone has no development server, and lets the app speak to others encrypted only. */
+function server() {
+  const { server_url } = JSON.parse(readFileSync('src/environments/settings.json', 'utf8'));
+  if (/^https:\/\/.*[^/]$/.test(server_url)) return;
+  end(
+    `The app on a phone can't reach its server at "${server_url}": name it in QORRA_SERVER_URL, such as https://gateway.example.com`,
+  );
+}
+
+/** Makes the shell project when there is none yet, else copies the built app into it. */
 function shell(platform, ...options) {
   const message = 'The shell could not be made.';
-  if (existsSync(platform)) return run('npx', ['cap', 'sync', platform], message);
-  run('npx', ['cap', 'add', platform, ...options], message);
+  const args = existsSync(platform) ? ['sync', platform] : ['add', platform, ...options];
+  run('npx', ['cap', ...args], message);
   run('node', ['scripts/shell.mjs', platform], message);
 }

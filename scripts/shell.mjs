@@ -1,61 +1,49 @@
-// Gives the phone's shell project the app's version, and the permissions with what the user is told of them.
-import { readFileSync, writeFileSync } from 'node:fs';
-
-const permissions = [
-  {
-    why: '用于拍摄设备照片、扫描条码和二维码',
-    ios: ['NSCameraUsageDescription'],
-    android: ['CAMERA'],
-  },
-  {
-    why: '用于从相册选择要上传的照片',
-    ios: ['NSPhotoLibraryUsageDescription', 'NSPhotoLibraryAddUsageDescription'],
-    android: ['READ_MEDIA_IMAGES'],
-  },
-  {
-    why: '用于接单、签到时定位，并在工作时间上报您的位置',
-    ios: ['NSLocationWhenInUseUsageDescription', 'NSLocationAlwaysAndWhenInUseUsageDescription'],
-    android: ['ACCESS_COARSE_LOCATION', 'ACCESS_FINE_LOCATION'],
-  },
-  {
-    why: '用于提醒您新的工单和消息',
-    ios: [],
-    android: ['POST_NOTIFICATIONS'],
-  },
-];
+// Gives the phone's shell project the files of `shells` and the version of the app. May run again and again.
+import { cpSync, globSync, readFileSync, rmSync, writeFileSync } from 'node:fs';
 
 const { version } = JSON.parse(readFileSync('package.json', 'utf8'));
+const [major, minor, patch] = version.match(/\d+/g).map(Number);
+/** The stores take a new app only with a higher number: 1.2.0 is 1002000. */
+const build = (major * 1000 + minor) * 1000 + patch;
 
-const edits = {
-  android() {
-    edit('android/app/build.gradle', /versionName ".*"/, `versionName "${version}"`);
-    const rows = permissions.flatMap(({ why, android }) => [
-      `    <!-- ${why} -->`,
-      ...android.map((name) => `    <uses-permission android:name="android.permission.${name}" />`),
-    ]);
-    edit(
-      'android/app/src/main/AndroidManifest.xml',
-      '</manifest>',
-      `${rows.join('\n')}\n</manifest>`,
-    );
+const shells = {
+  android: {
+    frameworkPictures: 'android/app/src/main/res/**/{ic_launcher,splash}*',
+    finish() {
+      edit('android/app/build.gradle', [
+        [/versionName .*/, `versionName "${version}"`],
+        [/versionCode .*/, `versionCode ${build}`],
+      ]);
+    },
   },
-  ios() {
-    const project = 'ios/App/App.xcodeproj/project.pbxproj';
-    edit(project, /MARKETING_VERSION = .*;/g, `MARKETING_VERSION = ${version};`);
-    const info = 'ios/App/App/Info.plist';
-    edit(info, '<string>en</string>', '<string>zh-Hans</string>');
-    const rows = permissions.flatMap(({ why, ios }) =>
-      ios.map((key) => `\t<key>${key}</key>\n\t<string>${why}</string>\n`),
-    );
-    edit(info, '<dict>\n', `<dict>\n${rows.join('')}`);
+  ios: {
+    frameworkPictures: 'ios/App/App/Assets.xcassets/**/{AppIcon-,splash-}*',
+    finish() {
+      const project = 'ios/App/App.xcodeproj/project.pbxproj';
+      edit(project, [
+        [/MARKETING_VERSION = .*;/g, `MARKETING_VERSION = ${version};`],
+        [/CURRENT_PROJECT_VERSION = .*;/g, `CURRENT_PROJECT_VERSION = ${build};`],
+      ]);
+      // The project lists its files, this one as it does config.xml, under numbers of its own.
+      if (readFileSync(project, 'utf8').includes('PrivacyInfo')) return;
+      const entry = (line) =>
+        line.replaceAll('config.xml', 'PrivacyInfo.xcprivacy').replaceAll('2FAD976', '2FAD977');
+      edit(project, [[/.* config\.xml .*\n/g, (line) => line + entry(line)]]);
+    },
   },
 };
 
-function edit(file, old, text) {
-  const before = readFileSync(file, 'utf8');
-  const after = before.replace(old, text);
-  if (after === before) throw new Error(`${file} has no ${old}`);
-  writeFileSync(file, after);
+function edit(file, changes) {
+  let text = readFileSync(file, 'utf8');
+  for (const [old, now] of changes) {
+    if (text.search(old) < 0) throw new Error(`${file} has no ${old}`);
+    text = text.replace(old, now);
+  }
+  writeFileSync(file, text);
 }
 
-edits[process.argv[2]]();
+const platform = process.argv[2];
+const { frameworkPictures, finish } = shells[platform];
+for (const file of globSync(frameworkPictures)) rmSync(file);
+cpSync(`shells/${platform}`, platform, { recursive: true });
+finish();

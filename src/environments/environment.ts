@@ -1,3 +1,4 @@
+import { version } from '../../package.json';
 import settings from './settings.json';
 
 /** Set by the build: see `define` in angular.json. */
@@ -8,7 +9,7 @@ export const environment = {
   ...settings,
   production: PRODUCTION,
   application_name: 'Qorra',
-  core_version: '1.2.0',
+  core_version: version,
   h5_version: '20082601',
   env: PRODUCTION ? 'p' : 'd',
   jPush_environment_tag: PRODUCTION ? 'prod' : 'dev',
