@@ -1,9 +1,11 @@
-import type { Page } from '@playwright/test';
-import { hasParts, photosOf } from '../gateway/world/kl-case-photos.ts';
+import type { Page, Route } from '@playwright/test';
+import { pictures } from '../gateway/world/files.ts';
+import { casePhotos, hasParts, photosOf } from '../gateway/world/kl-case-photos.ts';
 import { cases, isOrvb, type Case } from '../gateway/world/kl-cases.ts';
 import { machinesAt } from '../gateway/world/kl-machines.ts';
 import { partReplaces } from '../gateway/world/kl-part-replaces.ts';
 import { WorkStatus } from '../src/app/core/work-order.ts';
+import { CasePhotoType } from '../src/app/ops/case-close/photo-state.ts';
 import { choose, expect, headersOf, leaveApp, loseAnswer, test } from './app.ts';
 
 const engineer = { userId: '1012', userName: '黄志刚' };
@@ -213,3 +215,23 @@ test('photos that the server has show also when their list got lost at first', a
   await page.evaluate(() => dispatchEvent(new Event('online')));
   await expect(page.locator('app-upload figure img')).toHaveCount(1);
 });
+
+for (const arrives of [true, false]) {
+  const name = arrives ? 'has arrived without an answer' : 'got lost';
+  test(`a photo that ${name} is in its CASE once, beside that of a colleague`, async ({ page }) => {
+    const { workCode, serial } = arrived({ workTypeName: '维护' });
+    await page.goto(`/kl/work/case-pic/detail?workCode=${workCode}`);
+    await page.getByRole('button', { name: '上传', exact: true }).click();
+    const lose = async (route: Route) => {
+      if (arrives) await route.fetch();
+      const { DEVICE: photoType } = CasePhotoType;
+      const kind = 'evidence';
+      casePhotos.push({ fileId: pictures.part, workCode, kind, machine: serial, photoType });
+      await route.abort();
+    };
+    await page.route('**/uploadCasePic', lose, { times: 1 });
+    await takePhoto(page, '设备照片');
+    await expect(page.locator('app-upload').getByAltText('设备照片')).toHaveCount(2);
+    expect(photosOf('evidence', workCode)).toHaveLength(2);
+  });
+}

@@ -5,7 +5,7 @@ import { firstValueFrom } from 'rxjs';
 import { environment } from '../../environments/environment';
 import { saveFile } from '../platform/files';
 import { shrinkPhoto } from '../platform/pictures';
-import { PROGRESS, type CallFailure, type Progress } from './call';
+import { CallFailure, PROGRESS, type Progress } from './call';
 import type { StoredFile } from './file';
 import { MessageService } from './message.service';
 import { Server } from './server';
@@ -26,6 +26,12 @@ export interface Background {
 
 /** Null: the server won't have the file. Undefined: it got lost on the way, and may be sent again. */
 type Uploaded<Result> = Promise<Result | null | undefined>;
+
+/**
+ * Runs before each try: gives what the answer would have held when an earlier one has arrived, null when
+ * none has, undefined when that can't be told.
+ */
+type Found<Data> = () => Promise<Data | null | undefined>;
 
 type Parts = Record<string, string | Blob>;
 
@@ -51,6 +57,7 @@ class FileCalls {
     pick: (data: Data) => Result | undefined,
     { failed, empty = failed }: Texts,
     background?: Background,
+    found?: Found<Data>,
   ): Uploaded<Result> {
     const { tellings } = this;
     const page = this.router.url;
@@ -61,6 +68,9 @@ class FileCalls {
     const context = new HttpContext();
     if (background) context.set(PROGRESS, background.progress);
     const post = async () => {
+      const data = await found?.();
+      if (data) return { data };
+      if (found && data === undefined) throw new CallFailure(false, false);
       const content = typeof body === 'string' ? body : formData(await body);
       return firstValueFrom(this.http.post<ServerReply<Data | null>>(path, content, { context }));
     };
@@ -171,10 +181,16 @@ export class KlFileService extends FileCalls {
     return this.send(path, parts, idOf, texts, background);
   }
 
-  async uploadBase64(path: string, base64Img: string, jsonData: string, background?: Background) {
+  async uploadBase64(
+    path: string,
+    base64Img: string,
+    jsonData: string,
+    background?: Background,
+    found?: Found<StoredFile>,
+  ) {
     if (!path) return this.tell(noUploadPath);
     const texts = { failed, empty: '上传失败，业务错误，请稍后重试' };
-    return this.send(path, { base64Img, jsonData }, idOf, texts, background);
+    return this.send(path, { base64Img, jsonData }, idOf, texts, background, found);
   }
 
   async delete(path: string, fileId: string) {

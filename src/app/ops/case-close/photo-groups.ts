@@ -2,6 +2,7 @@ import { signal } from '@angular/core';
 import { FormControl, FormRecord } from '@angular/forms';
 import type { CameraFile } from '../../core/file';
 import type { CallOptions } from '../../core/server';
+import { storedPhotos } from '../../shared/attachments/stored-photos';
 
 export interface GroupedPhoto {
   fileId: string;
@@ -30,6 +31,7 @@ export class PhotoGroups {
       const control = new FormControl<Photos>(null);
       // A photo has come or gone: the server knows which are there now.
       control.valueChanges.subscribe(() => void this.reload());
+      storedPhotos.set(control, async () => idsOf(name, await this.load({})));
       this.form.addControl(name, control, { emitEvent: false });
     }
     this.names.set(names);
@@ -55,10 +57,14 @@ export class PhotoGroups {
     if (!photos || load !== this.loads) return;
     this.isEmpty.set(!photos.length);
     for (const [name, control] of Object.entries(this.form.controls)) {
-      const there = photos.filter(({ group }) => group === name).map(({ fileId }) => fileId);
+      const there = idsOf(name, photos) ?? [];
       // Written anew, a control would forget those that still wait to be sent again.
       const isNews = there.join() !== (control.value ?? []).join();
       if (isNews) control.setValue(there, { emitEvent: false });
     }
   }
+}
+
+function idsOf(name: string, photos?: readonly GroupedPhoto[]): string[] | undefined {
+  return photos?.filter(({ group }) => group === name).map(({ fileId }) => fileId);
 }

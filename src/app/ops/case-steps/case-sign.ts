@@ -10,6 +10,7 @@ import { once } from '../../core/once';
 import { CasePhotos } from '../frame/case-photos';
 import type { AtmCase } from '../frame/case-record';
 import { PictureUrls } from '../frame/picture-urls';
+import { storedPhotos } from '../../shared/attachments/stored-photos';
 import { Facts } from '../../shared/facts';
 import { FormCheck } from '../../shared/form-check';
 import { PageHeader } from '../../shared/page-header';
@@ -134,6 +135,13 @@ export class CaseSign {
     const work = this.step.data();
     return caseFacts(work, { label: '工程师', value: work?.engineerNames });
   });
+
+  constructor() {
+    storedPhotos.set(this.fields.fileList, async () => {
+      const reply = await this.steps.prepare<CaseSignInfo>('sign', this.step.workCode());
+      return reply && (reply.data?.imageList ?? []).map(({ fileId }) => fileId);
+    });
+  }
 
   private asks(flag: 'signEscortFlag' | 'faceIdentFlag'): boolean {
     return this.step?.data()?.[flag] === 'Y';

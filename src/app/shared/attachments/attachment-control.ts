@@ -86,7 +86,7 @@ export abstract class AttachmentControl<Entry> implements ControlValueAccessor {
   private report: (entries: unknown) => void = () => undefined;
   private isGone = false;
 
-  private readonly inForm = inject(NgControl, { self: true, optional: true });
+  protected readonly inForm = inject(NgControl, { self: true, optional: true });
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
 
   constructor() {
@@ -125,7 +125,9 @@ export abstract class AttachmentControl<Entry> implements ControlValueAccessor {
     if (!file) return this.fail([chosen], id === undefined);
     this.rounds = 0;
     this.uploadedHere.add(file.id);
-    this.change([...(this.multiple() ? this.files() : []), file]);
+    // The screen may have listed it already.
+    const others = this.multiple() ? this.files().filter((one) => one.id !== id) : [];
+    this.change([...others, file]);
   }
 
   /** Gives up a picture whose upload failed. */

@@ -4,9 +4,15 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { attachOutline, cameraOutline } from 'ionicons/icons';
 import type { AttachmentFile, CameraFile } from '../../core/file';
 import { KlFileService, type Background } from '../../core/file.service';
+import { inTime } from '../../core/in-time';
 import { KlCameraService } from '../../platform/camera';
+import { dataURLtoBlob } from '../../platform/pictures';
 import { AttachmentControl } from './attachment-control';
 import { AttachmentRow, attachmentStyles } from './attachment-row';
+import { storedPhotos } from './stored-photos';
+
+/** How long a look at the server may take before a photo is sent again. */
+const lookTime = 20_000;
 
 /**
  * Photos of the maker's module, from the camera or the album: the screen names the paths on the
@@ -71,6 +77,8 @@ export class KlCameraFile extends AttachmentControl<CameraFile | string> {
   private readonly cameraService = inject(KlCameraService);
   private readonly fileService = inject(KlFileService);
   private readonly leaving = new Set<string>();
+  /** What was there when a photo first went out, as long as it isn't known whether it has arrived. */
+  private readonly before = new Map<string, readonly string[]>();
 
   protected takePhoto() {
     const photo = this.cameraService.takePicture(
@@ -116,6 +124,38 @@ export class KlCameraFile extends AttachmentControl<CameraFile | string> {
     return this.fileService.delete(this.deleteUrl(), fileId);
   }
 
-  private readonly upload = (photo: string, background: Background) =>
-    this.fileService.uploadBase64(this.uploadUrl(), photo, this.jsonData(), background);
+  private readonly upload = async (photo: string, background: Background) => {
+    const found = async () => {
+      const before = this.before.get(photo);
+      if (before) return this.find(photo, before);
+      this.before.set(
+        photo,
+        this.files().map(({ id }) => id),
+      );
+      return null;
+    };
+    const [address, about] = [this.uploadUrl(), this.jsonData()];
+    const id = await this.fileService.uploadBase64(address, photo, about, background, found);
+    if (id !== undefined) this.before.delete(photo);
+    return id;
+  };
+
+  /** An earlier try may have arrived without an answer: its size tells it from the photos of others. */
+  private async find(photo: string, before: readonly string[]) {
+    const control = this.inForm?.control;
+    const list = control && storedPhotos.get(control);
+    if (!list) return null;
+    const stored = await inTime(list(), lookTime);
+    if (!stored) return undefined;
+    const size = await sizeOf(photo);
+    for (const fileId of stored.filter((id) => !before.includes(id))) {
+      if (size === (await inTime(sizeOf(this.fileOf(fileId).url), lookTime))) return { fileId };
+    }
+    return null;
+  }
+}
+
+async function sizeOf(address: string): Promise<number | undefined> {
+  const picture = await dataURLtoBlob(address).catch(console.warn);
+  return picture?.size;
 }
