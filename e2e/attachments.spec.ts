@@ -15,7 +15,7 @@ test.describe('on the demo page', () => {
 
   test('photos are shrunk, stored, shown and deleted', async ({ page }) => {
     const pdf = { name: '说明.pdf', mimeType: 'application/pdf', buffer: Buffer.from('%PDF') };
-    const photos = [await photo(page, 2400, 1800), await photo(page, 600, 800)];
+    const photos = [await photo(page, 2400, 1800), await photo(page, 1800, 2400)];
     await choose(page, page.getByText('报修附件'), [...photos, pdf]);
     await expect(page.getByText('只支持图片格式')).toBeVisible();
 
@@ -23,7 +23,7 @@ test.describe('on the demo page', () => {
     await expect(thumbnails).toHaveCount(2);
     await expect
       .poll(async () => (await sizes(thumbnails)).sort())
-      .toEqual(['1920x1440', '600x800']);
+      .toEqual(['1440x1920', '1920x1440']);
     expect(files).toHaveLength(samples + 2);
 
     await thumbnails.last().click();
@@ -162,6 +162,15 @@ test.describe('on the demo page', () => {
     await page.getByRole('button', { name: '确定' }).click();
     await expect(page.locator('pre')).toContainText('"signatureStatus": "1"');
     await expect(page.getByRole('img', { name: '结果' })).toHaveAttribute('src', signature);
+  });
+
+  test('on a turned phone, a signature that is begun anew has all the room', async ({ page }) => {
+    await page.getByText('客户签名').click();
+    const pad = page.locator('canvas');
+    await draw(pad);
+    await page.setViewportSize({ width: 844, height: 390 });
+    await page.getByRole('button', { name: '重签' }).click();
+    await expect.poll(async () => (await pad.boundingBox())?.width).toBeGreaterThan(390);
   });
 
   test('without a signature there must be a reason', async ({ page }) => {

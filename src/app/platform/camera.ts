@@ -1,7 +1,7 @@
 import { Service } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
 import type { ChooseFromGalleryOptions, TakePhotoOptions } from '@capacitor/camera';
-import { dataURLtoBlob, imageResize, readDataUrl, readImg } from './pictures';
+import { dataURLtoBlob, imageResize, readDataUrl, readImg, widthWithin } from './pictures';
 
 /** Photos as JPEG data URLs; undefined when the user takes or picks none. */
 @Service()
@@ -78,8 +78,7 @@ async function photo(
     if (!address) return undefined;
     if (Capacitor.isNativePlatform()) return await readDataUrl(await dataURLtoBlob(address));
     // A browser gives the chosen file as it is.
-    const { naturalWidth: width, naturalHeight: height } = await readImg(address);
-    const maxSize = Math.round(Math.min(targetWidth, (targetHeight * width) / height));
+    const maxSize = widthWithin(await readImg(address), targetWidth, targetHeight);
     return await readDataUrl(await imageResize(address, { maxSize, quality: quality / 100 }));
   } catch (reason) {
     // A cancelled camera, too, ends here.

@@ -42,6 +42,16 @@ export async function imageResize(
   return resize({ source, width, height, quality });
 }
 
+/** The width at which a picture isn't larger than this in either direction. */
+export function widthWithin(
+  { naturalWidth, naturalHeight }: HTMLImageElement,
+  maxWidth: number,
+  maxHeight = maxWidth,
+): number {
+  const ofHeight = (maxHeight * naturalWidth) / naturalHeight;
+  return Math.round(Math.min(naturalWidth, maxWidth, ofHeight));
+}
+
 /** Works beside the screen, which a photo of 12 megapixels would hold up for half a second. */
 function resize(job: ResizeJob): Promise<Blob> {
   const worker = new Worker(new URL('./resize.worker', import.meta.url), { type: 'module' });
@@ -53,16 +63,17 @@ function resize(job: ResizeJob): Promise<Blob> {
   }).finally(() => worker.terminate());
 }
 
-/** Wide enough to read a label on a photo. */
-const uploadWidth = 1920;
+/** Large enough to read a label on a photo. */
+const uploadSize = 1920;
 
 /** A photo as it is uploaded: small enough for a weak network. */
 export async function shrinkPhoto(file: File): Promise<File> {
   const address = URL.createObjectURL(file);
   try {
-    const { naturalWidth } = await readImg(address);
-    if (naturalWidth <= uploadWidth) return file;
-    const photo = await imageResize(address, { maxSize: uploadWidth });
+    const image = await readImg(address);
+    const maxSize = widthWithin(image, uploadSize);
+    if (maxSize === image.naturalWidth) return file;
+    const photo = await imageResize(address, { maxSize });
     return new File([photo], file.name, { type: photo.type });
   } catch {
     // Whether it takes what this browser can't read is for the server to say.

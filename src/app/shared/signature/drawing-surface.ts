@@ -51,8 +51,10 @@ export class DrawingSurface {
     return !this.pad || this.pad.isEmpty() ? '' : this.pad.toDataURL();
   }
 
+  /** On a phone that was turned meanwhile, the empty surface is as large as it can be again. */
   clear(): void {
     this.pad?.clear();
+    if (this.pad) this.fit(this.pad);
   }
 
   private create(Pad: typeof SignaturePad): SignaturePad {
