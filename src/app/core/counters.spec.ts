@@ -1,11 +1,14 @@
 import { Counters, total } from './counters';
+import type { CallOptions } from './server';
 
 it('Counters keep what they know, take the newest, and ask again for what got lost', async () => {
-  const answers: ((out?: number) => void)[] = [];
+  const answers: ((out: number) => void)[] = [];
+  let lose: CallOptions['lost'];
   const counters = new Counters<{ out: number }>([
-    () =>
+    (options) =>
       new Promise((resolve) => {
-        answers.push((out) => resolve(out === undefined ? undefined : { out }));
+        lose = options?.lost;
+        answers.push((out) => resolve({ out }));
       }),
   ]);
   expect(total([counters.numbers().out, 1])).toBeUndefined();
@@ -16,9 +19,9 @@ it('Counters keep what they know, take the newest, and ask again for what got lo
   expect(counters.numbers()).toEqual({ out: 5 });
 
   const lost = counters.refresh();
-  answers[2]();
+  lose?.();
   expect(await lost).toBe(false);
   expect(counters.numbers()).toEqual({ out: 5 });
-  answers[3](7);
+  answers[2](7);
   await vi.waitFor(() => expect(counters.numbers()).toEqual({ out: 7 }));
 });

@@ -1,8 +1,13 @@
+import type { CallOptions } from './server';
 import { PageRecord } from './page-record';
 
 it('shows the record that was opened last, whichever answer comes first, and keeps it when one fails', async () => {
   const answers: ((reply?: { data: string }) => void)[] = [];
-  const record = new PageRecord<string>(() => new Promise((resolve) => answers.push(resolve)));
+  const calls: CallOptions[] = [];
+  const record = new PageRecord<string>((options) => {
+    calls.push(options);
+    return new Promise((resolve) => answers.push(resolve));
+  });
   const first = record.open();
   const second = record.open();
   answers[1]({ data: 'second' });
@@ -17,6 +22,11 @@ it('shows the record that was opened last, whichever answer comes first, and kee
   await failing;
   expect([record.data(), record.isLoading()]).toEqual(['second', false]);
 
-  void record.open();
+  const lost = record.open();
   expect(record.data()).toBeUndefined();
+  calls[3].lost?.();
+  await lost;
+  expect([record.data(), record.isLoading()]).toEqual([undefined, false]);
+  answers[3]({ data: 'late' });
+  await vi.waitFor(() => expect(record.data()).toBe('late'));
 });

@@ -1,4 +1,5 @@
 import { signal } from '@angular/core';
+import { firstTry } from './first-try';
 import type { CallOptions } from './server';
 
 /** The one record that a page shows: `new PageRecord((options) => server.get<Loan>(…, options))` */
@@ -18,13 +19,25 @@ export class PageRecord<Data> {
     return this.reload(options);
   }
 
-  /** Only the reply to the newest request counts; after a failure the page stays as it was. */
-  async reload(options: CallOptions = {}): Promise<void> {
+  /**
+   * Only the reply to the newest request counts. After a failure the page stays as it was, and what got
+   * lost comes as soon as it can.
+   */
+  reload(options: CallOptions = {}): Promise<void> {
     const load = ++this.loads;
+    const isNewest = () => load === this.loads;
+    const lost = () => {
+      if (isNewest()) this.isLoading.set(false);
+    };
     this.isLoading.set(true);
-    const reply = await this.load(options);
-    if (load !== this.loads) return;
-    this.isLoading.set(false);
-    if (reply?.data) this.data.set(reply.data);
+    return firstTry(
+      async (needed) => {
+        const reply = await this.load(needed);
+        if (!isNewest()) return;
+        this.isLoading.set(false);
+        if (reply?.data) this.data.set(reply.data);
+      },
+      { ...options, lost },
+    );
   }
 }
