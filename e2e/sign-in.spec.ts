@@ -163,6 +163,21 @@ test('a new number registers and arrives signed in', async ({ page }) => {
   expect(users.filter((one) => one.mobile === mobile)).toHaveLength(1);
 });
 
+test("who can't be shown the protocols registers all the same", async ({ page }) => {
+  const mobile = '13900002619';
+  await skipTutorial(page);
+  await page.route('**/uas/protocol/list*', (route) => route.abort());
+  await tap(page, '注册用户');
+  const form = page.locator('app-register');
+  await fill(form, { 账号: mobile, 密码: 'secret' });
+  await tap(page, '获取验证码');
+  await expect(page.getByText(/s后重试/)).toBeVisible();
+  await fill(form, { 验证码: sentCode(mobile) });
+  await form.getByRole('checkbox', { name: '同意' }).click();
+  await tap(page, '注册');
+  await expect(page).toHaveURL(/\/home/);
+});
+
 test('a forgotten password is replaced', async ({ page }) => {
   const mobile = '13800000005';
   await skipTutorial(page);

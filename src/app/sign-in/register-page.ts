@@ -13,7 +13,6 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonList } from '@ionic/angular/ion-list';
-import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { environment } from '../../environments/environment';
 import { FormValidators } from '../core/form-validators';
 import { LoginService } from '../core/login.service';
@@ -46,7 +45,6 @@ const errorTexts: Record<'mobile' | 'smsCode' | 'password', Record<string, strin
     IonInput,
     IonItem,
     IonList,
-    IonSpinner,
     PageHeader,
     PasswordEye,
     ReactiveFormsModule,
@@ -106,20 +104,16 @@ const errorTexts: Record<'mobile' | 'smsCode' | 'password', Record<string, strin
           <ion-button type="submit" [disabled]="status() !== 'VALID'">注册</ion-button>
         </div>
         <div class="agreement">
-          @if (protocolList(); as protocols) {
-            <ion-checkbox labelPlacement="end" formControlName="agreed">同意</ion-checkbox>
-            @for (protocol of protocols; track protocol.id) {
-              @if (protocol.id === 1) {
-                <a
-                  routerLink="/protocol/protocolAndPrivacy"
-                  [queryParams]="protocol"
-                  (click)="toggleAgreed()"
-                  >{{ protocol.name }}</a
-                >
-              }
+          <ion-checkbox labelPlacement="end" formControlName="agreed">同意</ion-checkbox>
+          @for (protocol of protocolList(); track protocol.id) {
+            @if (protocol.id === 1) {
+              <a
+                routerLink="/protocol/protocolAndPrivacy"
+                [queryParams]="protocol"
+                (click)="toggleAgreed()"
+                >{{ protocol.name }}</a
+              >
             }
-          } @else {
-            <ion-spinner name="lines" />
           }
         </div>
       </form>
@@ -147,8 +141,8 @@ export class RegisterPage {
   /** The number that has its account by now, should the sign-in that follows get lost. */
   private registered = '';
 
-  /** Undefined until it has come: nobody agrees to what he can't see. */
-  protected readonly protocolList = signal<readonly ProtocolInfo[] | undefined>(undefined);
+  /** Registering doesn't wait for it. */
+  protected readonly protocolList = signal<readonly ProtocolInfo[]>([]);
 
   /** Without an answer nobody is held up: the registration refuses a number that is taken. */
   private readonly checkDuplicateRegister: AsyncValidatorFn = async ({ value }) =>
@@ -179,7 +173,6 @@ export class RegisterPage {
   private async getProtocol(): Promise<void> {
     const options = { as: 'anyone', needed: true, tell: true } as const;
     const reply = await this.server.get<ProtocolInfo[]>('/api/uas/protocol/list', options);
-    // What gets lost is asked for again: without a reply the server has refused the list.
     this.protocolList.set(reply?.data ?? []);
   }
 
