@@ -95,12 +95,12 @@ test('a search asks for what was chosen, not for its letters', async ({ page, si
   await expect.poll(() => asked.filter(Boolean)).toEqual(['滨江']);
 });
 
-test('a quantity is kept within its bounds once it is composed', async ({ page, signInAs }) => {
+test('a code is told once its digits are chosen', async ({ page, signInAs }) => {
   await signInAs('王芳');
   await page.goto('/dev/controls');
-  const field = page.getByLabel('数量');
-  await field.fill('');
-  const composed = await compose(page, '1', '12', '123');
-  await composed.choose('123');
-  await expect(field).toHaveValue('100');
+  await page.getByLabel('验证码').focus();
+  const composed = await compose(page, '123 4', '123 45', '123 456');
+  await composed.choose('123 456');
+  await expect(page.getByLabel('验证码')).toHaveValue('123456');
+  await expect(page.locator('output')).toHaveText('123456');
 });

@@ -7,17 +7,14 @@ import {
   output,
   viewChild,
 } from '@angular/core';
-import { Typing } from '../typing';
 
 /** A quantity with "-" and "+", kept between its bounds. */
 @Component({
   selector: 'vek-number-input',
-  imports: [Typing],
   template: `
     <button type="button" aria-label="减少" (click)="change(value() - 1)">-</button>
     <input
       #field
-      takes="whole"
       type="number"
       inputmode="numeric"
       aria-label="数量"
