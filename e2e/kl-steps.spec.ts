@@ -10,7 +10,7 @@ import { expect, test } from './app.ts';
 function sessionOf(name: string) {
   const [user] = users.filter(({ userName }) => userName === name);
   const [{ corpId, role }] = user.corps;
-  return { user, corpId, rights: roles[role] };
+  return { user, corpId, rights: roles[role], origin: '' };
 }
 
 test.beforeEach(() => resetRecords());

@@ -1,7 +1,7 @@
 import settings from '../../src/environments/settings.json' with { type: 'json' };
-import { records } from '../records.ts';
+import { checkPassword, wrongInRow } from '../passwords.ts';
 import { publicPost, refuse } from '../router.ts';
-import { signIn, signOut, tokens } from '../session.ts';
+import { refresh, signIn, signOut } from '../session.ts';
 import { users } from '../world/users.ts';
 import { useCaptcha } from './captcha.ts';
 import { useSmsCode } from './sms.ts';
@@ -11,7 +11,7 @@ const basic = `Basic ${btoa(`${client.client_id}:${client.client_secret}`)}`;
 
 /** So many wrong passwords in a row, and the number can't sign in without a captcha. */
 const freeTries = 3;
-const failures = records<{ mobile: string; inRow: number }>(() => []);
+const wrong = '账号或密码错误！';
 
 interface PasswordGrant {
   mobile: string;
@@ -23,17 +23,10 @@ interface PasswordGrant {
 publicPost<PasswordGrant>('/api/auth/oauth/mobile/token', ({ body, headers }) => {
   checkClient(headers.get('Authorization') === basic);
   const { mobile = '', password, captchaId, captchaCode } = body;
-  let failed = failures.find((one) => one.mobile === mobile);
-  if (!failed) failures.push((failed = { mobile, inRow: 0 }));
-  if (captchaId || failed.inRow >= freeTries) useCaptcha(captchaId, captchaCode);
   const user = users.find((one) => one.mobile === mobile);
-  // An account without a password can't be entered with an empty one.
-  if (!user?.password || user.password !== password) {
-    // Whoever registers the number later shall not have to answer for it.
-    if (user) failed.inRow++;
-    refuse('账号或密码错误！');
-  }
-  failed.inRow = 0;
+  if (captchaId || (user && wrongInRow(user) >= freeTries)) useCaptcha(captchaId, captchaCode);
+  if (!user) refuse(wrong);
+  checkPassword(user, [password], wrong);
   return signIn(user);
 });
 
@@ -47,14 +40,10 @@ publicPost<{ mobile: string; smsCode: string }>('/api/auth/oauth/sms/token', (ca
 
 type RefreshGrant = typeof client & { refresh_token: string };
 
-/** The old pair lives on: calls that are under way carry it, and this reply may get lost. */
 publicPost<RefreshGrant>('/api/auth/oauth/token', ({ body }) => {
   const { client_id, client_secret, refresh_token } = body;
   checkClient(client_id === client.client_id && client_secret === client.client_secret);
-  const token = tokens.find((one) => refresh_token && one.refresh_token === refresh_token);
-  const user = users.find(({ userId }) => userId === token?.userId);
-  if (!token || !user) refuse('未登录或登录已过期，请重新登录。');
-  return signIn(user, token.origin);
+  return refresh(refresh_token) ?? refuse('未登录或登录已过期，请重新登录。');
 });
 
 publicPost<{ token: string }>('/api/auth/oauth/remove/token', ({ body }) => signOut(body.token));

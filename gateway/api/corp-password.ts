@@ -1,4 +1,5 @@
 import { constants, generateKeyPairSync, privateDecrypt } from 'node:crypto';
+import { checkPassword, setPassword } from '../passwords.ts';
 import { post, publicGet, refuse } from '../router.ts';
 import { corpUnder } from '../world/corps.ts';
 
@@ -28,8 +29,8 @@ post<PasswordChange>('/api/uas/corp-registry/password/change', ({ session, body 
   const [passwd, newPasswd] = [body.passwd, body.newPasswd].map(decrypt);
   if (newPasswd.length < 6) refuse('密码长度不能少于6位！');
   // The new one is right too: the answer to the first try may have got lost.
-  if (![passwd, newPasswd].includes(corp.password)) refuse('旧密码错误！');
-  corp.password = newPasswd;
+  checkPassword(corp, [passwd, newPasswd], '旧密码错误！');
+  setPassword(corp, newPasswd);
 });
 
 function decrypt(secret: unknown): string {

@@ -1,4 +1,6 @@
+import { checkPassword, setPassword } from '../passwords.ts';
 import { post, publicPost, refuse, Told } from '../router.ts';
+import { signOutElsewhere } from '../session.ts';
 import { users } from '../world/users.ts';
 import { useSmsCode } from './sms.ts';
 
@@ -14,7 +16,10 @@ publicPost<PasswordChange>('/api/uas/account/password/changeBySms', ({ body }) =
   const user = users.find((one) => one.mobile === mobile) ?? refuse('该手机号码尚未注册！');
   if (newPassword.length < 6) refuse('密码长度不能少于6位！');
   useSmsCode(mobile, smsCode);
-  Object.assign(user, { password: newPassword, existPassword: true });
+  // His first one he sets while he is signed in, and this call doesn't tell where.
+  if (user.password) signOutElsewhere(user);
+  setPassword(user, newPassword);
+  user.existPassword = true;
   return new Told('密码修改成功，请重新登录！');
 });
 
@@ -23,10 +28,11 @@ interface Passwords {
   newPassword: string;
 }
 
-post<Passwords>('/api/uas/account/password/change', ({ session: { user }, body }) => {
+post<Passwords>('/api/uas/account/password/change', ({ session, body }) => {
   const { oldPassword, newPassword = '' } = body;
   // The new one is right too: the answer to the first try may have got lost.
-  if (!user.password || ![oldPassword, newPassword].includes(user.password)) refuse('旧密码错误！');
+  checkPassword(session.user, [oldPassword, newPassword], '旧密码错误！');
   if (newPassword.length < 6) refuse('密码长度不能少于6位！');
-  user.password = newPassword;
+  setPassword(session.user, newPassword);
+  signOutElsewhere(session.user, session);
 });

@@ -1,0 +1,45 @@
+import { records } from './records.ts';
+import { refuse } from './router.ts';
+
+/** An account or a corporation. */
+interface Owner {
+  /** Empty while it has none. */
+  password: string;
+}
+
+/** So many wrong ones in a row, and the next has to wait. */
+const most = 10;
+const pause = 15 * 60_000;
+
+const failures = records<{ owner: Owner; inRow: number; last: number }>(() => []);
+
+function failuresOf(owner: Owner) {
+  const known = failures.find((one) => one.owner === owner);
+  if (known) return known;
+  const none = { owner, inRow: 0, last: 0 };
+  failures.push(none);
+  return none;
+}
+
+/** How many wrong passwords were tried since the last right one. */
+export function wrongInRow(owner: Owner): number {
+  return failuresOf(owner).inRow;
+}
+
+/** Refuses with the text unless one of those given is right. */
+export function checkPassword(owner: Owner, given: readonly unknown[], text: string): void {
+  const failed = failuresOf(owner);
+  if (failed.inRow >= most && failed.last + pause > Date.now()) {
+    refuse('密码错误次数过多，请15分钟后再试！');
+  }
+  // Where there is none, an empty one doesn't fit either.
+  const isRight = !!owner.password && given.includes(owner.password);
+  Object.assign(failed, { inRow: isRight ? 0 : failed.inRow + 1, last: Date.now() });
+  if (!isRight) refuse(text);
+}
+
+/** Whoever may set a new one need not wait for the wrong ones before it. */
+export function setPassword(owner: Owner, password: string): void {
+  owner.password = password;
+  failuresOf(owner).inRow = 0;
+}
