@@ -10,7 +10,7 @@ const password = 'qorra123';
 
 /** What the picture in front shows. */
 const shownCaptcha = () => captchas.at(-1)?.code ?? '';
-const sentCode = (mobile: string) => smsCodes.find((one) => one.mobile === mobile)?.code ?? '';
+const sentCode = (mobile: string) => smsCodes.find(({ to }) => to === mobile)?.code ?? '';
 
 async function fill(page: Page | Locator, fields: Record<string, string>): Promise<void> {
   for (const [label, value] of Object.entries(fields)) {
