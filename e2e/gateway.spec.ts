@@ -1,10 +1,41 @@
 // The development server as strangers and broken apps meet it, at all of its addresses.
+import { constants, publicEncrypt } from 'node:crypto';
+import { captchas } from '../gateway/api/captcha.ts';
+import { smsCodes } from '../gateway/api/sms.ts';
 import { router } from '../gateway/router.ts';
+import { signIn, tokens } from '../gateway/session.ts';
 import { chatMessages } from '../gateway/world/chat.ts';
+import { casePhotos } from '../gateway/world/kl-case-photos.ts';
+import { mayStepCase } from '../gateway/world/kl-case-steps.ts';
+import { cases } from '../gateway/world/kl-cases.ts';
+import { partReplaces } from '../gateway/world/kl-part-replaces.ts';
 import { messages } from '../gateway/world/messages.ts';
+import { demoPassword, users } from '../gateway/world/users.ts';
 import { works } from '../gateway/world/works.ts';
 import { WorkStatus } from '../src/app/core/work-order.ts';
+import { ReplaceType } from '../src/app/ops/case-registers/kl-part/part-replace.ts';
+import settings from '../src/environments/settings.json' with { type: 'json' };
 import { expect, headersOf, test } from './app.ts';
+
+interface Answer {
+  code: number;
+  msg: string;
+  data: unknown;
+}
+
+/** The address of the worker's own gateway. */
+let root = '';
+test.beforeEach(({ gateway }) => void (root = `${gateway.url}/api`));
+
+/** With a body it is a POST, without one a GET. */
+async function ask(headers: Record<string, string>, path: string, body?: object): Promise<Answer> {
+  const reply = await fetch(`${root}/${path}`, {
+    method: body ? 'POST' : 'GET',
+    headers: { 'Content-Type': 'application/json', ...headers },
+    body: body && JSON.stringify(body),
+  });
+  return (await reply.json()) as Answer;
+}
 
 /** What the sign-in needs, the page that plays the office, and pictures, whose ids nobody can guess. */
 const open =
@@ -74,33 +105,186 @@ test('what can not be read is refused as such', async ({ gateway }) => {
   }
 });
 
-test('who is given an order hears of it, and starts afresh', async ({ gateway }) => {
-  const ask = async (userName: string, corpId: string, path: string, body?: object) => {
-    const reply = await fetch(`${gateway.url}/api/wendro/${path}`, {
-      method: body ? 'POST' : 'GET',
-      headers: headersOf(userName, corpId),
-      body: body && JSON.stringify(body),
-    });
-    return (await reply.json()) as unknown;
-  };
+test('who is given an order hears of it, and starts afresh', async () => {
+  const [dispatcher, engineer] = [headersOf('赵磊', '4'), headersOf('李伟', '3')];
   // The maker serves orders, too.
   const [work] = works;
   const { workId, workCode } = work;
   Object.assign(work, { workStatus: WorkStatus.TO_ASSIGN, serviceCorp: '4', serviceBranch: '33' });
-  expect(await ask('赵磊', '4', 'work-assign/engineers', { serviceBranch: '33' })).toMatchObject({
-    data: { list: [{ userName: '李伟' }, { userName: '赵磊' }] },
-  });
-  const assignEngineerList = [{ userId: '1001' }];
-  await ask('赵磊', '4', 'work-assign/assign', { workId, assignEngineerList });
+  const offer = await ask(dispatcher, 'wendro/work-assign/engineers', { serviceBranch: '33' });
+  expect(offer.data).toMatchObject({ list: [{ userName: '李伟' }, { userName: '赵磊' }] });
+  const assign = (userId: string) =>
+    ask(dispatcher, 'wendro/work-assign/assign', { workId, assignEngineerList: [{ userId }] });
+  // A colleague without a branch could not claim it.
+  expect((await assign('1011')).msg).toBe('只能选择本企业的工程师！');
+  await assign('1001');
   expect(messages.at(-1)).toMatchObject({ userId: '1001', title: `工单${workCode}待您接单` });
 
   const called = works.find(
     ({ workStatus, serviceCorp, phoneConfirmTime }) =>
       workStatus === WorkStatus.TO_SIGN && serviceCorp === '3' && phoneConfirmTime,
   );
-  const call = `work-deal/${called?.workId}`;
-  expect(await ask('李伟', '3', call)).toMatchObject({ data: { phoneRecordFileInfo: {} } });
+  const call = `wendro/work-deal/${called?.workId}`;
+  expect(await ask(engineer, call)).toMatchObject({ data: { phoneRecordFileInfo: {} } });
   const back = { workId: called?.workId, reasonId: '0', note: '备件未到' };
-  await ask('李伟', '3', 'work-transfer/engineer/assign/return', back);
-  expect(await ask('李伟', '3', call)).toMatchObject({ data: { phoneRecordFileInfo: null } });
+  await ask(engineer, 'wendro/work-transfer/engineer/assign/return', back);
+  expect(await ask(engineer, call)).toMatchObject({ data: { phoneRecordFileInfo: null } });
+});
+
+test('a new password ends the sessions on other phones, a long rest any session', async () => {
+  const [user] = users;
+  const [own, other] = [signIn(user), signIn(user)];
+  const isSignedIn = async ({ access_token }: typeof own) => {
+    const headers = { Authorization: `Bearer ${access_token}` };
+    return (await fetch(`${root}/uas/account/info`, { headers })).ok;
+  };
+  const refresh = async ({ refresh_token }: typeof own) => {
+    const { client_secret } = settings;
+    const grant = { client_id: 'tqa-mobile', client_secret, refresh_token };
+    return (await ask({}, 'auth/oauth/token', grant)).data as typeof own | null;
+  };
+
+  const passwords = { oldPassword: demoPassword, newPassword: 'new-1234' };
+  await ask(
+    { Authorization: `Bearer ${own.access_token}` },
+    'uas/account/password/change',
+    passwords,
+  );
+  expect([await isSignedIn(own), await isSignedIn(other)]).toEqual([true, false]);
+  expect(await refresh(other)).toBeNull();
+  const renewed = (await refresh(own)) ?? own;
+  expect(renewed).not.toBe(own);
+
+  const { mobile } = user;
+  await ask({}, 'auth/validate/sms-code', { mobile });
+  const reset = { mobile, smsCode: smsCodes[0].code, newPassword: 'new-5678' };
+  await ask({}, 'uas/account/password/changeBySms', reset);
+  expect([await isSignedIn(own), await isSignedIn(renewed)]).toEqual([false, false]);
+
+  const last = signIn(user);
+  tokens[0].refreshExpires = Date.now() - 1;
+  expect(await refresh(last)).toBeNull();
+});
+
+test('after ten wrong passwords the right one has to wait, and a new code for a minute', async () => {
+  const [manager] = users.filter(({ userName }) => userName === '陈建国');
+  const headers = headersOf('陈建国');
+  const { publicKey } = (await ask({}, 'uas/register/getPublicKey')).data as { publicKey: string };
+  const key = { key: publicKey, padding: constants.RSA_PKCS1_PADDING };
+  const secret = (text: string) => publicEncrypt(key, Buffer.from(text)).toString('base64');
+  const tries: Record<string, (password: string) => Promise<Answer>> = {
+    account: (oldPassword) =>
+      ask(headers, 'uas/account/password/change', { oldPassword, newPassword: 'new-1234' }),
+    corporation: (password) =>
+      ask(headers, 'uas/corp-registry/password/change', {
+        corpId: '3',
+        passwd: secret(password),
+        newPasswd: secret('new-1234'),
+        publicKey,
+      }),
+  };
+  const tooMany = '密码错误次数过多，请15分钟后再试！';
+  for (const [of, tryOut] of Object.entries(tries)) {
+    for (let wrong = 0; wrong < 10; wrong++) {
+      expect((await tryOut('wrong')).msg, of).toBe('旧密码错误！');
+    }
+    expect((await tryOut(demoPassword)).msg, of).toBe(tooMany);
+  }
+
+  const client = { Authorization: `Basic ${btoa(`tqa-mobile:${settings.client_secret}`)}` };
+  await ask({}, 'auth/validate/imageCaptcha');
+  const { captchaId, code: captchaCode } = captchas[0];
+  const grant = { mobile: manager.mobile, password: demoPassword, captchaId, captchaCode };
+  expect((await ask(client, 'auth/oauth/mobile/token', grant)).msg).toBe(tooMany);
+
+  const code = { corpId: '3', autoJoin: true, account: 'HX2102' };
+  for (const [userName, msg] of [
+    ['周敏', '验证码已发送至您的企业账号'],
+    ['周敏', '获取验证码过于频繁，请稍后再试！'],
+    ['徐丽', '获取验证码过于频繁，请稍后再试！'],
+  ]) {
+    expect((await ask(headersOf(userName), 'uas/corp-user/join/apply', code)).msg).toBe(msg);
+  }
+});
+
+test('the ids that a call sends must be those of its corporation, record and role', async () => {
+  const [one] = cases;
+  const newCase = {
+    ...one,
+    workType: one.workTypeName,
+    deviceBranchName: '新网点',
+    planGoTime: one.caseBelongCreateTime,
+  };
+  const part = partReplaces.find(
+    ({ workCode, audited }) =>
+      !audited &&
+      cases.some((found) => found.workCode === workCode && found.engineers.includes('1001')),
+  );
+  const fitted = {
+    ...part,
+    partReplaceId: part?.id,
+    replaceType: ReplaceType.FITTED,
+    replaceSource: 2,
+    status: '1',
+    upPartId: partReplaces.find(({ workCode }) => workCode !== part?.workCode)?.id,
+  };
+  const track = { userId: '1002' };
+  const order = works.find(
+    ({ workStatus, engineer, serviceCorp }) =>
+      workStatus === WorkStatus.IN_SERVICE && engineer === '1001' && serviceCorp === '3',
+  );
+  const help = (engineerId: string) => ({
+    workId: order?.workId,
+    togetherEngineerList: [{ engineerId }],
+  });
+  for (const [userName, corpId, path, body, answer] of [
+    ['陈建国', '3', 'pos/position/listPosTrack', track, { code: 0 }],
+    ['陈建国', '5', 'pos/position/listPosTrack', track, { msg: '只能查看本企业员工的轨迹！' }],
+    ['徐丽', '2', 'wms/define-demander-corp/list', {}, { data: [] }],
+    ['徐丽', '2', 'wendro/service-config/corp/getConfig', { corpId: '1' }, { code: 1 }],
+    ['李伟', '3', 'wms/define-demander-corp/list', {}, { data: [{ demanderCorp: '1' }] }],
+    [
+      '李伟',
+      '4',
+      'wendro/kl/atmcase/addCaseSubmit',
+      { ...newCase, engineers: '1001,1007' },
+      { msg: '工程师不存在！' },
+    ],
+    [
+      '李伟',
+      '4',
+      'wendro/kl/atmcase/addCaseSubmit',
+      { ...newCase, engineers: '1001' },
+      { code: 0 },
+    ],
+    [
+      '李伟',
+      '4',
+      'wendro/kl/atmcase-part/modPartReplaceSubmit',
+      fitted,
+      { data: { message: '对应的换下备件不属于该CASE！' } },
+    ],
+    ['李伟', '3', 'wendro/work-deal/update/togetherEngineers', help('1006'), { code: 1 }],
+    ['李伟', '3', 'wendro/work-deal/update/togetherEngineers', help('1002'), { code: 0 }],
+  ] as const) {
+    const reply = await ask(headersOf(userName, corpId), path, body);
+    expect(reply, `${userName} ${path}`).toMatchObject(answer);
+  }
+});
+
+test('a photo goes from the CASE that is named, and from no other', async () => {
+  const headers = headersOf('李伟', '4');
+  const session = { user: users[0], corpId: '4', rights: [], origin: '' };
+  const [one, other] = cases
+    .filter((found) => mayStepCase(session, found, 'supplyPictures'))
+    .map(({ workCode }) => workCode);
+  const photo = { fileId: '7', kind: 'evidence', machine: '' } as const;
+  casePhotos.unshift({ ...photo, workCode: other });
+  const left = () => casePhotos.filter(({ fileId }) => fileId === '7').length;
+  const remove = (workCode: string) =>
+    ask(headers, `wendro/kl/atmcase-pic/delCasePic/workCode/${workCode}`, { fileId: '7' });
+  await remove(one);
+  expect(left()).toBe(1);
+  await remove(other);
+  expect(left()).toBe(0);
 });

@@ -30,7 +30,7 @@ post<{ branchId: string; userName: string }>(
   },
 );
 
-function branchEngineers(session: Session, query: Partial<Query>) {
+export function branchEngineers(session: Session, query: Partial<Query> = {}) {
   const ids = stationedIn(session, query.serviceBranch);
   return engineers(session, query).filter(({ userId }) => ids.includes(userId));
 }

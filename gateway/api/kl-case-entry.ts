@@ -10,9 +10,8 @@ import { cases, type Case } from '../world/kl-cases.ts';
 import { modelOf } from '../world/kl-machines.ts';
 import { allowRepairStep, moveWithCase, requirePresent } from '../world/kl-repair-steps.ts';
 import { findCases, readCase, readOrder } from '../world/kl-search.ts';
-import { makerCorp, stations } from '../world/kl-staff.ts';
+import { engineers as makerEngineers, makerCorp, stations } from '../world/kl-staff.ts';
 import { newStamp, trace } from '../world/kl-steps.ts';
-import { users } from '../world/users.ts';
 
 /** The type of the CASE that a kind of repair request becomes. */
 const typesByRequest: Record<string, string | undefined> = { 1: '维护', 2: '巡检', 3: '安装' };
@@ -87,7 +86,7 @@ function entered(body: Partial<Entered>, serviceBranch: string, workTypeName: st
   const subTypes = subTypesOf(workTypeName);
   if (Object.keys(subTypes).length && !subTypes[`${workSubType}`]) refuse('请选择CASE子类型！');
   if (!traffics[`${body.traffic}`]) refuse('请选择交通工具！');
-  if (!engineers || !engineers.split(',').every(isUser)) refuse('工程师不存在！');
+  if (!engineers || !engineers.split(',').every(isEngineer)) refuse('工程师不存在！');
   if (!serviceRequest) refuse('请填写报修内容！');
   if (!body.planGoTime || !body.planArriveTime) refuse('请填写预计时间！');
   const site =
@@ -116,11 +115,8 @@ function entered(body: Partial<Entered>, serviceBranch: string, workTypeName: st
   };
 }
 
-function isUser(id: string): boolean {
-  return (
-    users.some(({ userId }) => userId === id) ||
-    stations.some(({ engineers }) => engineers.includes(id))
-  );
+function isEngineer(id: string): boolean {
+  return makerEngineers.some(({ userId }) => userId === id);
 }
 
 interface New extends Entered {

@@ -63,8 +63,12 @@ function photoStore({ kind, step, upload, remove }: Store): void {
     },
   );
 
-  klPost<{ fileId: string }>(remove, ({ session, body }) => {
-    const photo = casePhotos.find((one) => one.kind === kind && one.fileId === body.fileId);
+  klPost<{ fileId: string }>(remove, ({ session, body, path }) => {
+    // Some of the addresses name the CASE.
+    const isThere = (workCode: string) => workCode === (path['workCode'] ?? workCode);
+    const photo = casePhotos.find(
+      (one) => one.kind === kind && one.fileId === body.fileId && isThere(one.workCode),
+    );
     // It is gone already: that answer got lost.
     if (!photo) return;
     open(session, photo.workCode);

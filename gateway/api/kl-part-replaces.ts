@@ -186,6 +186,9 @@ function flawOf(one: Case, row: StoredReplace): string | false {
   if (!(row.quantity > 0)) return '备件更换数量必须大于0！';
   if (removes && !isKnown(row.downDepot)) return '请选择换下备件带回库房！';
   if (fits && (!row.replaceSource || !row.status)) return '换上备件信息不完整！';
+  if (row.upPartId && !replacesOf(one).some(({ id }) => id === row.upPartId)) {
+    return '对应的换下备件不属于该CASE！';
+  }
   const fromDepot = fits && row.replaceSource === FROM_DEPOT;
   return fromDepot && !isKnown(row.upDepot) && '请选择换上备件来源库房！';
 }

@@ -32,7 +32,7 @@ post('/api/pos/position/initQueryPosTrackData', () => {
 post<TrackQuery>('/api/pos/position/listPosTrack', ({ session, body }) => {
   const { userId = session.user.userId, posStartTime, posEndTime } = body;
   const user = users.find((one) => one.userId === userId);
-  const isColleague = user?.corps.some(({ corpId }) => belongsTo(corpId, session.user));
+  const isColleague = user && belongsTo(session.corpId, user);
   if (userId !== session.user.userId && !isColleague) refuse('只能查看本企业员工的轨迹！');
   const start = posStartTime ? timeOf(posStartTime) : startOf(dayOf(Date.now()));
   const end = posEndTime ? timeOf(posEndTime) : Date.now();

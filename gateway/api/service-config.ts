@@ -1,4 +1,5 @@
 import { post } from '../router.ts';
+import { demanderOf } from '../world/demanders.ts';
 import { configValue } from '../world/service-config.ts';
 import { readWork } from '../world/transitions.ts';
 
@@ -8,8 +9,8 @@ interface Items {
   itemIdList: number[];
 }
 
-post<Items & { corpId: string }>(`${root}/corp/getConfig`, ({ body }) =>
-  valuesOf(body.corpId, body.itemIdList),
+post<Items & { corpId: string }>(`${root}/corp/getConfig`, ({ session, body }) =>
+  valuesOf(demanderOf(session, body.corpId), body.itemIdList),
 );
 
 /** Of the order's demander. */
@@ -18,13 +19,17 @@ post<Items & { workId: string }>(`${root}/demander/getConfig`, ({ session, body 
 );
 
 /** The same items, whose value bears another name here. */
-post<Items & { demanderCorp: string }>(`${root}/demander/getConfigByDemander`, ({ body }) =>
-  valuesOf(body.demanderCorp, body.itemIdList).map(({ itemId, itemValue }) => ({
-    itemId,
-    value: itemValue,
-  })),
+post<Items & { demanderCorp: string }>(
+  `${root}/demander/getConfigByDemander`,
+  ({ session, body }) =>
+    valuesOf(demanderOf(session, body.demanderCorp), body.itemIdList).map(
+      ({ itemId, itemValue }) => ({
+        itemId,
+        value: itemValue,
+      }),
+    ),
 );
 
-function valuesOf(corpId = '', itemIds: number[] = []) {
+function valuesOf(corpId: string, itemIds: number[] = []) {
   return itemIds.map((itemId) => ({ itemId, itemValue: configValue(corpId, itemId) }));
 }

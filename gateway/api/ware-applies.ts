@@ -9,8 +9,8 @@ import {
 } from '../../src/app/warehouse/ware-apply.ts';
 import { pageOf } from '../records.ts';
 import { get, post, refuse, type Session } from '../router.ts';
-import { corps } from '../world/corps.ts';
 import { hour, startOf } from '../world/days.ts';
+import { demandersOf } from '../world/demanders.ts';
 import { depots } from '../world/depots.ts';
 import { files } from '../world/files.ts';
 import { balanceIn, storeWare } from '../world/stock.ts';
@@ -64,10 +64,10 @@ function fits(apply: WareApply, query: Partial<WareApplyQuery>): boolean {
   );
 }
 
-/** The demanders for whose orders parts are requested. */
-post('/api/wms/define-demander-corp/list', () => {
+/** The demanders for whose orders parts are requested, as far as the caller may know them. */
+post('/api/wms/define-demander-corp/list', ({ session }) => {
   const ids = new Set(wareApplies.map((apply) => dtoOf(apply).demanderCorp));
-  return corps
+  return demandersOf(session)
     .filter(({ corpId }) => ids.has(corpId))
     .map(({ corpId, shortName }) => ({ demanderCorp: corpId, demanderCorpName: shortName }));
 });

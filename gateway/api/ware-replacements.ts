@@ -1,5 +1,6 @@
 import type { WareReplaceDto } from '../../src/app/work/parts-fees/ware-records.ts';
 import { get, post, refuse } from '../router.ts';
+import { demanderOf } from '../world/demanders.ts';
 import { files } from '../world/files.ts';
 import { returnPieces, stockFor, takePieces } from '../world/stock.ts';
 import { allowStep, readWork } from '../world/transitions.ts';
@@ -7,9 +8,10 @@ import { replacement, wareReplacements } from '../world/ware-replacements.ts';
 import { wareDemanders } from '../world/wares.ts';
 
 /** Whether a demander's machines are mended from the warehouse. */
-get('/api/wms/define-demander-corp/check', ({ query }) =>
-  wareDemanders.some(({ demanderCorp }) => demanderCorp === query['demanderCorp']),
-);
+get('/api/wms/define-demander-corp/check', ({ session, query }) => {
+  const asked = demanderOf(session, query['demanderCorp']);
+  return wareDemanders.some(({ demanderCorp }) => demanderCorp === asked);
+});
 
 const root = '/api/wendro/work-ware/replace';
 

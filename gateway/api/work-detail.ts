@@ -1,8 +1,8 @@
 import { WendroRight } from '../../src/app/core/right-codes.ts';
 import { get, post, refuse, type Session } from '../router.ts';
 import { timeOf } from '../world/days.ts';
+import { helpersIn } from '../world/entered-work.ts';
 import { allowStep, readWork } from '../world/transitions.ts';
-import { users } from '../world/users.ts';
 import { detailOf } from '../world/work-rows.ts';
 
 get('/api/wendro/work-request/detail/:workId', ({ session, path }) =>
@@ -24,17 +24,7 @@ post<{ workId: string; togetherEngineerList: { engineerId: string }[] }>(
   '/api/wendro/work-deal/update/togetherEngineers',
   ({ session, body }) => {
     const choice = allowStep(session, body.workId, 'chooseHelpers');
-    const ids = (body.togetherEngineerList ?? []).map(({ engineerId }) => engineerId);
-    const helpers = users.filter(({ userId }) => ids.includes(userId));
-    const known = helpers.every(
-      ({ userId, corps }) =>
-        userId !== choice.work.engineer && corps.some(({ corpId }) => corpId === session.corpId),
-    );
-    if (!known || helpers.length < ids.length) refuse('只能选择本企业的其他工程师！');
-    const togetherEngineerList = helpers.map(({ userId, userName }) => ({
-      engineerId: userId,
-      engineerName: userName,
-    }));
+    const togetherEngineerList = helpersIn(session, choice.work, body.togetherEngineerList);
     choice.take(
       { togetherEngineerList },
       togetherEngineerList.map(({ engineerName }) => engineerName).join('，') || '无',

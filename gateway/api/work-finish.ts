@@ -8,7 +8,8 @@ import { ConfigItem, ConfigItemValue } from '../../src/app/work/config/config-it
 import type { FinishRecord, RemoteFinishRecord } from '../../src/app/work/finish/finish-record.ts';
 import { post, refuse, type Session } from '../router.ts';
 import { customFields } from '../world/custom-fields.ts';
-import { machineOf, namedFields, placeOf } from '../world/entered-work.ts';
+import { demanderOf } from '../world/demanders.ts';
+import { helpersIn, machineOf, namedFields, placeOf } from '../world/entered-work.ts';
 import { files, storePicture } from '../world/files.ts';
 import { fileGroups, remoteWays, serviceItems } from '../world/finish-config.ts';
 import { configValue } from '../world/service-config.ts';
@@ -17,10 +18,12 @@ import type { Work } from '../world/works.ts';
 
 post<{ demanderCorp: string; formType: number }>(
   '/api/wendro/file-config/demander/list',
-  ({ body }) =>
-    fileGroups
-      .filter(({ demanderCorp }) => demanderCorp === body.demanderCorp)
-      .map(({ demanderCorp: _demander, ...group }) => group),
+  ({ session, body }) => {
+    const asked = demanderOf(session, body.demanderCorp);
+    return fileGroups
+      .filter(({ demanderCorp }) => demanderCorp === asked)
+      .map(({ demanderCorp: _demander, ...group }) => group);
+  },
 );
 
 post('/api/wendro/service-item/list', () => serviceItems);
@@ -78,9 +81,8 @@ async function finishOf(
   if (endTime <= startTime) refuse('服务完成时间不能早于或等于服务开始时间');
   if (!body.solved || !body.satisfaction) refuse('请选择是否解决和客户满意度！');
   const items = (body.serviceItem ?? '').split(',');
-  const helpers = body.togetherEngineerList ?? [];
   return {
-    ...machineOf({ ...body, serials: body.serial }),
+    ...machineOf(work.demanderCorp, { ...body, serials: body.serial }),
     ...placeOf(work.demanderCorp, body),
     ...picturesOf(work, body),
     ...(await signatureOf(session, work, body)),
@@ -92,7 +94,7 @@ async function finishOf(
     warrantyMode: body.warrantyMode ?? undefined,
     manDay: numberIn(body.manDay),
     deviceDescription: body.deviceDescription ?? work.deviceDescription,
-    togetherEngineerList: helpers.filter(({ engineerId }) => engineerId !== work.engineer),
+    togetherEngineerList: helpersIn(session, work, body.togetherEngineerList),
     helpNames: body.helpNames ?? '',
     serviceItem: body.serviceItem,
     serviceItemName: serviceItems

@@ -3,7 +3,7 @@ import { branches } from '../world/branches.ts';
 import { messages, toAssigned } from '../world/messages.ts';
 import { serviceCorps } from '../world/service-corps.ts';
 import { allowStep } from '../world/transitions.ts';
-import { belongsTo, users } from '../world/users.ts';
+import { branchEngineers } from './engineers.ts';
 
 const transfer = '/api/wendro/work-transfer';
 
@@ -50,10 +50,10 @@ post<{ workId: string; assignEngineerList: { userId: string }[] }>(
     const { assignEngineerList = [] } = body;
     const assignment = allowStep(session, body.workId, 'assign');
     if (!assignEngineerList.length) refuse('请先选择工程师！');
+    const offered = branchEngineers(session);
     const engineers = assignEngineerList.map(
       ({ userId }) =>
-        users.find((user) => user.userId === userId && belongsTo(session.corpId, user)) ??
-        refuse('只能选择本企业的工程师！'),
+        offered.find((one) => one.userId === userId) ?? refuse('只能选择本企业的工程师！'),
     );
     assignment.take(
       { assignEngineerList: engineers.map(({ userId }) => ({ userId })) },

@@ -3,14 +3,17 @@ import { WorkStatus } from '../../src/app/core/work-order.ts';
 import type { CustomFieldData } from '../../src/app/shared/custom-fields/custom-field.ts';
 import { ConfigItem, ConfigItemValue } from '../../src/app/work/config/config-items.ts';
 import type { WorkRequest } from '../../src/app/work/create/work-request.ts';
+import type { Helper } from '../../src/app/work/work-record.ts';
 import { refuse, type Session } from '../router.ts';
 import { customFields } from './custom-fields.ts';
 import { dayOf } from './days.ts';
 import { demanderOf } from './demanders.ts';
+import { customerOf } from './device-rows.ts';
 import { devices } from './devices.ts';
 import { files, storePicture } from './files.ts';
 import { customerFor, deviceBranchFor, modelFor, specificationFor } from './typed-entries.ts';
 import { configValue } from './service-config.ts';
+import { belongsTo, users } from './users.ts';
 import { operation } from './work-operations.ts';
 import { workTypes } from './work-types.ts';
 import { works, type Work } from './works.ts';
@@ -57,7 +60,7 @@ export async function enteredWork(session: Session, body: Partial<WorkRequest>):
   const fileList = await keepFiles(session, body.fileList ?? []);
   return {
     ...newOrder(session, demanderCorp),
-    ...machineOf(body),
+    ...machineOf(demanderCorp, body),
     ...placeOf(demanderCorp, body),
     deviceDescription: body.deviceDescription ?? undefined,
     workType: workType ?? '',
@@ -106,12 +109,15 @@ function timeIn(text?: string): number | undefined {
 }
 
 /** Which machine an order is about, by the names that both the request and the finish have for it. */
-export function machineOf(body: Entered): Partial<Work> {
+export function machineOf(demanderCorp: string, body: Entered): Partial<Work> {
   const { serials: serial, specification, specificationName, model, modelName } = body;
   const smallClass = body.smallClass ?? '';
   const brand = body.brand ?? '';
+  const device = devices.find(
+    (one) => one.serial === serial && customerOf(one)?.demanderCorp === demanderCorp,
+  );
   return {
-    deviceId: devices.find((one) => one.serial === serial)?.deviceId,
+    deviceId: device?.deviceId,
     serial: serial ?? '',
     smallClass,
     specification: specification
@@ -142,6 +148,20 @@ export function placeOf(demanderCorp: string, body: Entered) {
     address: place.address,
     deviceBranch: branchId ? deviceBranchFor(customer, { branchId, ...place }).branchId : undefined,
   };
+}
+
+/** The colleagues that an engineer names as his helpers, who then see the order too. */
+export function helpersIn(
+  { corpId }: Session,
+  { engineer }: Work,
+  named?: readonly Pick<Helper, 'engineerId'>[],
+): Helper[] {
+  const others = named?.filter(({ engineerId }) => engineerId !== engineer) ?? [];
+  return others.map(({ engineerId }) => {
+    const helper = users.find((user) => user.userId === engineerId && belongsTo(corpId, user));
+    if (!helper) refuse('只能选择本企业的其他工程师！');
+    return { engineerId, engineerName: helper.userName };
+  });
 }
 
 /** Photos are uploaded as they are chosen; one that isn't here yet is taken from the request. */
