@@ -8,31 +8,33 @@ import { Router } from '@angular/router';
 import { keyValueStore } from '../platform/key-value-store';
 import { calledAway } from './called-away';
 import { FormDraft } from './form-draft';
-import { Server } from './server';
+import { MessageService } from './message.service';
 import { TokenService } from './token.service';
 import { UserService } from './user.service';
 
 const stored = new Map<string, unknown>();
+const told: string[] = [];
 let token: string | undefined;
 let userId: string | undefined;
 let typed: string | undefined;
-const unsure = new Map<string, number>();
 /** What came with the navigation that has left the page. */
 let info: unknown;
 
 beforeEach(() => {
   stored.clear();
+  told.length = 0;
   token = 'valid';
   userId = '1001';
-  unsure.clear();
   vi.spyOn(keyValueStore, 'get').mockImplementation(async (key) => stored.get(key) as never);
   vi.spyOn(keyValueStore, 'set').mockImplementation(
     async (key, value) => void stored.set(key, value),
   );
+  vi.spyOn(keyValueStore, 'remove').mockImplementation(async (key) => void stored.delete(key));
+  const messages = { presentToast: async (text: string) => void told.push(text) };
   TestBed.configureTestingModule({
     providers: [
       { provide: Router, useValue: { lastSuccessfulNavigation: () => ({ extras: { info } }) } },
-      { provide: Server, useValue: { unsure } },
+      { provide: MessageService, useValue: messages },
       { provide: TokenService, useValue: { get: () => ({ token }) } },
       { provide: UserService, useValue: { userInfo: () => ({ userId }) } },
     ],
@@ -41,10 +43,10 @@ beforeEach(() => {
 afterEach(() => vi.restoreAllMocks());
 
 /** Opens the form's page; gives what was kept for it, and what leaves it. */
-async function openPage() {
+async function openPage(name = 'finish 7') {
   const page = createEnvironmentInjector([], TestBed.inject(EnvironmentInjector));
-  const draft = runInInjectionContext(page, () => new FormDraft(() => typed, '/add'));
-  return { kept: await draft.open('finish 7'), leave: () => page.destroy(), draft };
+  const draft = runInInjectionContext(page, () => new FormDraft(() => typed));
+  return { kept: await draft.open(name), leave: () => page.destroy(), draft };
 }
 
 function goToBackground(): void {
@@ -63,6 +65,7 @@ it('is there again after the phone has ended the app, and gone once the user has
   expect(again.kept).toBe('half a report');
   again.leave();
   expect((await openPage()).kept).toBeUndefined();
+  expect(stored.size).toBe(0);
 });
 
 it('outlives a session that ends, and a form that never got its record', async () => {
@@ -80,26 +83,37 @@ it('outlives a session that ends, and a form that never got its record', async (
   expect((await openPage()).kept).toBe('half a report');
 });
 
-it('outlives a notification that the user follows', async () => {
+it('outlives a notification that the user follows, also to the form of another record', async () => {
   typed = 'half a report';
   const first = await openPage();
   info = calledAway;
   first.leave();
   info = undefined;
-  expect((await openPage()).kept).toBe('half a report');
+  const { kept, draft } = await openPage();
+  expect(kept).toBe('half a report');
+
+  typed = 'a little more';
+  expect(await draft.open('finish 8')).toBeUndefined();
+  typed = undefined;
+  expect(await draft.open('finish 7')).toBe('a little more');
 });
 
-it('outlives a sending that fails after the user has left, and goes with one that succeeds', async () => {
+it('outlives a sending that fails after the user has left, and remembers what was sent', async () => {
   typed = 'half a report';
+  const tried = { body: 'a report', before: 3 };
   for (const [succeeds, kept] of [
     [false, 'half a report'],
     [true, undefined],
   ] as const) {
     const { draft, leave } = await openPage();
-    const sent = draft.sent(Promise.resolve(succeeds));
-    leave();
-    await sent;
-    expect((await openPage()).kept).toBe(kept);
+    const { sheet } = draft;
+    await draft.whileSending(async () => {
+      leave();
+      sheet.tried = tried;
+      if (succeeds) draft.drop(sheet);
+    });
+    const again = await openPage();
+    expect([again.kept, again.draft.sheet.tried]).toEqual([kept, kept && tried]);
   }
 });
 
@@ -111,15 +125,11 @@ it('keeps nothing as long as it isn’t known whose it would be', async () => {
   expect((await openPage()).kept).toBeUndefined();
 });
 
-it('remembers that the form was on its way when the phone ended the app', async () => {
-  typed = 'a new order';
-  await openPage();
-  unsure.set('/add', 7);
-  await vi.waitFor(() => {
-    goToBackground();
-    expect(stored.size).toBe(1);
-  });
-  unsure.clear();
-  await openPage();
-  expect(unsure.get('/add')).toBe(7);
+it('says so when the phone has no room left', async () => {
+  typed = 'half a report';
+  const { draft } = await openPage();
+  vi.spyOn(keyValueStore, 'set').mockRejectedValue(new Error('full'));
+  vi.spyOn(console, 'warn').mockReturnValue();
+  await draft.whileSending(async () => undefined);
+  await vi.waitFor(() => expect(told).toEqual(['手机存储空间不足，未提交的内容无法暂存']));
 });

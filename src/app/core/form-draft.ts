@@ -3,90 +3,142 @@ import { Router } from '@angular/router';
 import { onPause } from '../platform/app-state';
 import { keyValueStore } from '../platform/key-value-store';
 import { calledAway } from './called-away';
-import { Server } from './server';
+import type { Tried } from './delivery';
+import { MessageService } from './message.service';
 import { TokenService } from './token.service';
 import { UserService } from './user.service';
 
-/** What may be kept, read ahead: a form of which nothing is opens without waiting for the store. */
-const keptKeys = keyValueStore.keys().then(
-  (keys) => new Set(keys),
-  () => undefined,
-);
+const prefix = 'draft ';
+/** To what nobody has come back for so long, nobody will. */
+const lifetime = 14 * 24 * 60 * 60 * 1000;
 
 interface Kept<Value> {
   value: Value;
-  /** Since when it isn't known whether the server has taken the form. */
-  sentSince?: number;
+  /** What was sent of it without an answer. */
+  tried?: Tried;
+  time: number;
+}
+
+/** What may be kept, read ahead: a form of which nothing is opens without waiting for the store. */
+const keptKeys = keyValueStore.keys().then(
+  (keys) => new Set(keys.map(String).filter((key) => key.startsWith(prefix))),
+  () => undefined,
+);
+
+/** Photos take much room. */
+async function dropOld(): Promise<void> {
+  for (const key of (await keptKeys) ?? []) {
+    const kept = await keyValueStore.get<Kept<unknown>>(key);
+    if (!kept || kept.time + lifetime < Date.now()) await keyValueStore.remove(key);
+  }
+}
+// After whatever the app does at its start.
+setTimeout(() => void dropOld().catch(console.warn), 30_000);
+
+/** The form for one record. */
+class Sheet {
+  isSending = false;
+  tried?: Tried;
+  /** What it held when it was last kept. */
+  value?: unknown;
+
+  /** `key`: where it is kept; empty when it isn't, or no longer. */
+  constructor(public key: string) {}
 }
 
 /**
- * Keeps what a long form holds while the app is in the background, since the phone may end it there,
- * and when the session ends or a notification leads elsewhere. Once the user has left the form by
- * himself nothing is kept.
+ * Keeps what a long form holds while the app is in the background, since the phone may end it there;
+ * when the session ends, or a notification leads elsewhere; and from the tap that sends it until the
+ * server has it. Once the user has left the form by himself nothing is kept.
  */
 export class FormDraft<Value> {
   private readonly router = inject(Router);
-  private readonly unsure = inject(Server).unsure;
+  private readonly messages = inject(MessageService);
   private readonly tokens = inject(TokenService);
   private readonly userInfo = inject(UserService).userInfo;
-  private key = '';
-  private isSending = false;
-  private sentSince?: number;
+  private isGone = false;
+  /** Another one for each record for which the page is opened. */
+  sheet = new Sheet('');
 
-  /**
-   * `read` gives what the form holds, undefined as long as it isn't filled in itself. `adds`: where it
-   * is sent, if the server would have it twice when the answer got lost and the kept form is sent again.
-   */
+  /** `read` gives what the form holds, undefined as long as it isn't filled in itself. */
   constructor(
-    read: () => Value | undefined,
-    private readonly adds = '',
+    private readonly read: () => Value | undefined,
+    _address = '',
   ) {
-    const save = () => {
-      const value = read();
-      const sentSince = this.unsure.get(this.adds) ?? this.sentSince;
-      if (this.key && value) write(this.key, { value, sentSince });
-    };
-    const stop = onPause(save);
+    const stop = onPause(() => this.keep());
     inject(DestroyRef).onDestroy(() => {
       stop();
       const isCalledAway = this.router.lastSuccessfulNavigation()?.extras.info === calledAway;
-      if (this.isSending || isCalledAway || !this.tokens.get().token) save();
+      if (this.sheet.isSending || isCalledAway || !this.tokens.get().token) this.keep();
       else if (read()) this.drop();
+      this.isGone = true;
     });
   }
 
-  /** What was kept under this name, undefined when nothing was; from now on the form is kept there. */
+  /**
+   * What was kept under this name, undefined when nothing was; from now on the form is kept there. Call
+   * it before the form is emptied for another record: what it holds stays under the name before.
+   */
   async open(name: string): Promise<Value | undefined> {
+    this.keep();
     const userId = this.userInfo().userId ?? this.tokens.get().userId;
     // On a bad line it isn't known at once who has signed in.
-    if (!userId) return undefined;
-    this.key = `draft ${userId} ${name}`;
+    const key = userId ? `${prefix}${userId} ${name}` : '';
+    if (!key || key !== this.sheet.key) this.sheet = new Sheet(key);
+    const { sheet } = this;
     const keys = await keptKeys;
-    if (keys && !keys.has(this.key)) return undefined;
-    const kept = await keyValueStore.get<Kept<Value>>(this.key).catch(() => undefined);
-    // Then the server is first asked whether it has it.
-    if (kept?.sentSince) this.unsure.set(this.adds, kept.sentSince);
+    if (!key || (keys && !keys.has(key))) return undefined;
+    const kept = await keyValueStore.get<Kept<Value>>(key).catch(() => undefined);
+    sheet.tried ??= kept?.tried;
     return kept?.value;
+  }
+
+  /** The form is kept also if the user leaves it meanwhile. */
+  async whileSending(send: () => Promise<void>): Promise<void> {
+    const { sheet } = this;
+    sheet.isSending = true;
+    this.keep();
+    try {
+      await send();
+    } finally {
+      sheet.isSending = false;
+      // With what has been sent of it by now.
+      if (sheet !== this.sheet || this.isGone) this.keep(sheet);
+    }
   }
 
   /** Takes what sends the form: until the server has it, it's kept even if the user leaves. */
   async sent<Reply>(answer: Promise<Reply>): Promise<Reply> {
-    this.isSending = true;
-    this.sentSince = this.unsure.get(this.adds);
+    const { sheet } = this;
+    sheet.isSending = true;
     const reply = await answer;
-    this.isSending = false;
-    if (reply) this.drop();
+    sheet.isSending = false;
+    if (reply) this.drop(sheet);
     return reply;
   }
 
   /** The form has been sent. */
-  drop(): void {
-    if (this.key) write(this.key);
-    this.key = '';
+  drop(sheet = this.sheet): void {
+    if (sheet.key) void this.write(sheet.key);
+    sheet.key = '';
   }
-}
 
-function write(key: string, value?: Kept<unknown>): void {
-  void keptKeys.then((keys) => (value ? keys?.add(key) : keys?.delete(key)));
-  keyValueStore.set(key, value).catch(console.warn);
+  private keep(sheet = this.sheet): void {
+    if (sheet === this.sheet && !this.isGone) sheet.value = this.read();
+    const { key, value, tried } = sheet;
+    if (key && value) void this.write(key, { value, tried, time: Date.now() });
+  }
+
+  private async write(key: string, kept?: Kept<unknown>): Promise<void> {
+    const keys = await keptKeys;
+    if (!kept && keys && !keys.has(key)) return;
+    if (kept) keys?.add(key);
+    else keys?.delete(key);
+    try {
+      await (kept ? keyValueStore.set(key, kept) : keyValueStore.remove(key));
+    } catch (error) {
+      console.warn(error);
+      if (kept) void this.messages.presentToast('手机存储空间不足，未提交的内容无法暂存');
+    }
+  }
 }

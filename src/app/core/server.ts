@@ -18,7 +18,7 @@ export interface CallOptions {
    * while the user is on the page that asked, or everywhere. With `tell`, he hears of the first loss.
    */
   needed?: boolean | 'everywhere';
-  /** Runs at the first loss of a needed call. */
+  /** Runs when no answer came; of a needed call, at the first loss. */
   lost?: () => void;
   /** In whose name; the signed-in user's when left out. */
   as?: Caller;
@@ -136,12 +136,14 @@ export class Server {
 
   private async call<Reply>(
     reply: Promise<Reply>,
-    { busy = false, tell = busy }: CallOptions = {},
+    { busy = false, tell = busy, needed, lost }: CallOptions = {},
   ): Promise<Reply | undefined> {
     try {
       return await (busy ? this.messages.loadingWhile(reply) : reply);
     } catch (failure) {
-      const told = failure instanceof CallFailure && failure.told;
+      const { told, refused } =
+        failure instanceof CallFailure ? failure : new CallFailure(false, false);
+      if (!refused && !needed) lost?.();
       if (tell && !told) this.messages.tellLost();
       return undefined;
     }

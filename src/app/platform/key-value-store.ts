@@ -11,6 +11,9 @@ export const keyValueStore = {
   async set(key: string, value: unknown): Promise<void> {
     await request('readwrite', (store) => store.put(value, key));
   },
+  async remove(key: string): Promise<void> {
+    await request('readwrite', (store) => store.delete(key));
+  },
 };
 
 async function request<Result>(

@@ -14,17 +14,17 @@ export function enter(form: FormGroup, entries: Entries): void {
  * is open. What the screen fills in by itself comes anew.
  */
 export class EntryDraft extends FormDraft<Entries> {
-  private name = '';
-
   constructor(private readonly form: FormGroup) {
     super(() => (form.dirty ? entriesIn(form) : undefined));
   }
 
-  /** Call it when the page opens, once the form has been reset. */
-  async restore(name: string): Promise<void> {
-    this.name = name;
-    const kept = await this.open(name);
-    if (kept && name === this.name) enter(this.form, kept);
+  /** Empties the form for another record, and puts back what was kept of it. Call it when the page opens. */
+  async restore(name: string, initial?: Entries): Promise<void> {
+    const opening = this.open(name);
+    const { sheet } = this;
+    this.form.reset(initial);
+    const kept = await opening;
+    if (kept && sheet === this.sheet) enter(this.form, kept);
   }
 }
 

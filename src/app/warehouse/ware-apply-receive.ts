@@ -117,7 +117,6 @@ export class WareApplyReceive {
     onPageOpen(({ mainId = '', detailIdList = '' }) => {
       this.mainId = mainId;
       this.detailIdList = detailIdList;
-      this.form.reset();
       void this.draft.restore(`receive ${detailIdList}`);
     });
     // Another condition takes back at once what was missing for the last one.

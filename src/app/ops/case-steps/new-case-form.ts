@@ -104,8 +104,7 @@ export class NewCaseForm extends CaseForm {
 
   /** Begins with what was kept of the form; the server proposes the rest. */
   async open(workOrderId = ''): Promise<void> {
-    this.form.reset({ traffic: 'A', softUpdate: 'N' });
-    await this.draft.restore(`case-add ${workOrderId}`);
+    await this.draft.restore(`case-add ${workOrderId}`, { traffic: 'A', softUpdate: 'N' });
     if (workOrderId) await this.initCaseFromWorkOrder(workOrderId);
     else void this.initServiceBranchList();
     const { workOrderId: order, serviceBranchName } = this.values;

@@ -37,7 +37,6 @@ export class StepScreen<Data> {
     this.draft = new EntryDraft(form);
     onPageOpen((query) => {
       this.opened.set(query);
-      form.reset();
       void this.draft.restore(`${routeConfig?.path} ${JSON.stringify(query)}`);
       void this.record.open();
     });

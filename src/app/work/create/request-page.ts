@@ -1,5 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, computed, inject, signal, viewChild } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { ReactiveFormsModule } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
@@ -7,15 +8,17 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonList } from '@ionic/angular/ion-list';
 import { addCircleOutline } from 'ionicons/icons';
+import { debounceTime } from 'rxjs';
 import { FormDraft } from '../../core/form-draft';
-import { once } from '../../core/once';
 import { Server } from '../../core/server';
+import { submission } from '../../core/submission';
 import { UserService } from '../../core/user.service';
 import { WorkSysType } from '../../core/work-order';
 import { FileUpload } from '../../shared/attachments/file-upload';
 import type { CustomFieldData } from '../../shared/custom-fields/custom-field';
 import { CustomFieldForm } from '../../shared/custom-fields/custom-field-form';
 import { FormCheck } from '../../shared/form-check';
+import { formNeeds } from '../../shared/form-waits';
 import { PageHeader } from '../../shared/page-header';
 import { DateTimeRow } from '../../shared/rows/date-time-row';
 import { PickerRow } from '../../shared/rows/picker-row';
@@ -233,7 +236,7 @@ interface Kept {
 export class RequestPage {
   private readonly server = inject(Server);
   private readonly check = inject(FormCheck);
-  private readonly added = inject(AddedWork);
+  private readonly added = new AddedWork();
   private readonly steps = inject(WorkSteps);
   protected readonly request = inject(RequestForm);
   protected readonly machine = this.request.machine;
@@ -243,15 +246,13 @@ export class RequestPage {
   private readonly address = this.request.supplement
     ? '/api/wendro/work-finish/engineer/supplement'
     : '/api/wendro/work-request/add';
-  private readonly draft = new FormDraft<Kept>(
-    () =>
-      this.request.form.dirty
-        ? {
-            entered: this.request.form.getRawValue(),
-            customFields: this.customFields().customFieldDataList(),
-          }
-        : undefined,
-    this.address,
+  private readonly draft = new FormDraft<Kept>(() =>
+    this.request.form.dirty
+      ? {
+          entered: this.request.form.getRawValue(),
+          customFields: this.customFields().customFieldDataList(),
+        }
+      : undefined,
   );
 
   protected readonly workTypes = computed(() =>
@@ -268,6 +269,15 @@ export class RequestPage {
   protected readonly priorities = priorities;
 
   constructor() {
+    const { form, config } = this.request;
+    formNeeds(form, () => config.isThere());
+    formNeeds(form, () => this.customFields().isReady());
+    const { contactPhone } = form.controls;
+    contactPhone.valueChanges
+      .pipe(debounceTime(1000), takeUntilDestroyed())
+      .subscribe(
+        () => contactPhone.value && contactPhone.valid && this.added.before(form.getRawValue()),
+      );
     const { corpId } = inject(UserService).currentCorp();
     void this.restore(`${inject(ActivatedRoute).routeConfig?.path} ${corpId}`);
   }
@@ -279,32 +289,29 @@ export class RequestPage {
     this.request.restore(kept.entered);
   }
 
-  protected readonly submit = once(async () => {
-    if (!(await this.passes())) return;
-    // What the demander asks for may have got lost.
-    const isKnown = (await this.request.config.isThere()) && (await this.customFields().isReady());
-    if (!isKnown || !(await this.passes())) return;
-
-    const { demander } = this.fields;
-    const body = {
-      ...toWorkRequest(this.request.form.getRawValue(), this.customFields().customFieldDataList()),
-      ...this.request.supplement?.toRecord({
-        workSysType: this.request.sysType(),
-        serial: this.machine.foundSerial(),
-        demanderCorpName: demander.dirty ? demander.value?.name : undefined,
-      }),
-    };
-    const adding = this.server.post<string>(this.address, body, {
-      busy: true,
-      found: (since) => this.added.find(body, since),
-    });
-    const reply = await this.draft.sent(adding);
-    if (!reply) return;
-    await this.steps.showResult(reply.data, this.request.supplement ? 'supplement' : 'add');
+  protected readonly submit = submission(this.draft, {
+    check: () => {
+      this.request.deviceNumChange();
+      return this.check.passes(this.request.form);
+    },
+    read: () => {
+      const { demander } = this.fields;
+      return {
+        ...toWorkRequest(
+          this.request.form.getRawValue(),
+          this.customFields().customFieldDataList(),
+        ),
+        ...this.request.supplement?.toRecord({
+          workSysType: this.request.sysType(),
+          serial: this.machine.foundSerial(),
+          demanderCorpName: demander.dirty ? demander.value?.name : undefined,
+        }),
+      };
+    },
+    send: async (request, options) =>
+      (await this.server.post<string>(this.address, request, options))?.data,
+    proof: () => this.added,
+    next: (_, workId) =>
+      this.steps.showResult(workId, this.request.supplement ? 'supplement' : 'add'),
   });
-
-  private passes(): Promise<boolean> {
-    this.request.deviceNumChange();
-    return this.check.passes(this.request.form);
-  }
 }

@@ -79,7 +79,7 @@ export class OpenWork {
     return true;
   }
 
-  private async load(options: CallOptions): Promise<{ data: WorkDetail | null } | undefined> {
+  private async load(options: CallOptions): Promise<{ data?: WorkDetail | null } | undefined> {
     const reply = await this.steps.load(this.workId(), options);
     if (!reply?.data) return reply;
     const before = this.work();

@@ -3,11 +3,12 @@ import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Subject } from 'rxjs';
 import { soon } from '../../core/first-answer';
+import { pageInFront } from '../../core/leave-page';
 import { MessageService } from '../../core/message.service';
 import { once } from '../../core/once';
 import { Overlays } from '../../core/overlays';
 import type { PageQuery } from '../../core/page-open';
-import { path, Server } from '../../core/server';
+import { path, Server, type CallOptions } from '../../core/server';
 import { UserService } from '../../core/user.service';
 import { localDate } from '../../core/utils';
 import { whileHere } from '../../core/while-here';
@@ -16,7 +17,7 @@ import { ConfigItem } from '../config/config-items';
 import { FinishNeeds } from '../finish/finish-needs';
 import { WorkSelectorService } from '../pickers/work-selector.service';
 import type { WorkDetail } from '../work-record';
-import { WorkSteps, type Taken } from '../work-steps';
+import { WorkSteps } from '../work-steps';
 import { timeText } from '../work-texts';
 import { OpenWork } from './open-work';
 
@@ -40,6 +41,7 @@ export class WorkActions {
   private readonly userService = inject(UserService);
   private readonly selectors = inject(WorkSelectorService);
   private readonly steps = inject(WorkSteps);
+  private readonly isHere = pageInFront();
 
   /** The property that has to be filled in first, by its label. */
   readonly missing = new Subject<string>();
@@ -93,11 +95,11 @@ export class WorkActions {
       return this.ask('接单地址', '未定位接单地址，请定位！');
     }
     const claim = { workId, address: acceptAddress };
-    const { userId } = this.userService.userInfo();
-    const taken: Taken = ({ engineer }) => !!engineer && engineer === userId;
-    const reply = await this.steps.send(`${transfer}/engineer/claim`, claim, taken);
-    if (!reply) return;
-    // By now the page may show another order, to which a notification has led.
+    if (!(await this.steps.take(`${transfer}/engineer/claim`, claim))) return;
+    // By now the user may be elsewhere, or the page show another order, to which a notification has led.
+    if (!this.isHere() || workId !== this.opened.workId()) {
+      return this.messages.presentToast('接单成功');
+    }
     const queryParams = { workId, type: 'claim' };
     return this.nav.navigateForward('/wendro/work-success', { queryParams });
   });
@@ -124,10 +126,10 @@ export class WorkActions {
     if (!chosen) return;
     const time = localDate(chosen);
     this.opened.change(workId, { bookTimeEnd: time.getTime() });
-    const reply = await this.steps.send(
+    const reply = await this.steps.take(
       '/api/wendro/work-booking/engineer/change',
       { workId, bookTimeEnd: time.toISOString() },
-      (work) => work.bookTimeEnd === time.getTime(),
+      this.steps.setting(workId, (work) => work.bookTimeEnd === time.getTime()),
     );
     // What was agreed before still holds.
     if (!reply) return this.opened.change(workId, { bookTimeEnd });
@@ -138,10 +140,13 @@ export class WorkActions {
     const { workId } = this.work();
     const togetherEngineerList = await this.selectors.createHelperSelector(this.work());
     if (!togetherEngineerList) return;
-    const reply = await this.steps.send(
+    const reply = await this.steps.take(
       '/api/wendro/work-deal/update/togetherEngineers',
       { workId, togetherEngineerList },
-      (now) => idsOf(now.togetherEngineerList) === idsOf(togetherEngineerList),
+      this.steps.setting(
+        workId,
+        (now) => idsOf(now.togetherEngineerList) === idsOf(togetherEngineerList),
+      ),
     );
     if (reply) this.opened.change(workId, { togetherEngineerList });
     await this.messages.presentToast(reply ? '修改成功！' : '修改失败');
@@ -151,12 +156,15 @@ export class WorkActions {
   readonly wareApplyList = () => this.go('/wms/ware-apply-list');
   readonly wareApplyNot = once(async () => {
     const { workId } = this.work();
-    const found = this.steps.found(workId, ({ wareConfirmTime }) => !!wareConfirmTime);
-    const reply = await this.server.get<unknown>(path`/api/wms/ware-apply/no-apply/${workId}`, {
-      busy: true,
-      found,
-    });
-    if (reply) void this.messages.presentToast('无需物料确认成功！');
+    const url = path`/api/wms/ware-apply/no-apply/${workId}`;
+    const isConfirmed = this.steps.setting(workId, ({ wareConfirmTime }) => !!wareConfirmTime);
+    const confirm = async (options: CallOptions) => {
+      const reply = await this.server.get(url, options);
+      return reply && (true as const);
+    };
+    if (await this.steps.take(url, { workId }, isConfirmed, confirm)) {
+      void this.messages.presentToast('无需物料确认成功！');
+    }
     this.steps.changed();
   });
   readonly showWareReplaceList = once(async () => {
@@ -210,13 +218,12 @@ export class WorkActions {
     const { workId } = this.work();
     const { corpId } = this.userService.currentCorp();
     this.opened.change(workId, { isAttention });
-    const taken: Taken = (work) => !!work.isAttention === isAttention;
+    const isSet = this.steps.setting(workId, (work) => !!work.isAttention === isAttention);
     const reply = await (isAttention
-      ? this.steps.send(`${attention}/add`, { workId, corpId, operateType: 'Y' }, taken)
-      : this.steps.send(`${attention}/delWorkAttention`, { workId }, taken));
+      ? this.steps.take(`${attention}/add`, { workId, corpId, operateType: 'Y' }, isSet)
+      : this.steps.take(`${attention}/delWorkAttention`, { workId }, isSet));
     if (!reply) return this.opened.change(workId, { isAttention: !isAttention });
     void this.messages.presentToast(isAttention ? '工单关注成功' : '工单取消关注成功');
-    this.steps.changed();
   }
 }
 

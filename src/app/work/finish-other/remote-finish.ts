@@ -5,10 +5,10 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonList } from '@ionic/angular/ion-list';
 import { FormDraft } from '../../core/form-draft';
 import { FormValidators } from '../../core/form-validators';
-import { once } from '../../core/once';
 import { onPageOpen } from '../../core/page-open';
 import { PageRecord } from '../../core/page-record';
 import { type CallOptions, Server } from '../../core/server';
+import { submission } from '../../core/submission';
 import { UserService } from '../../core/user.service';
 import { CustomFieldForm } from '../../shared/custom-fields/custom-field-form';
 import type { CustomFieldData } from '../../shared/custom-fields/custom-field';
@@ -22,7 +22,6 @@ import { TextAreaRow } from '../../shared/rows/text-area-row';
 import { SubmitFooter } from '../../shared/submit-footer';
 import type { RemoteFinishRecord, RemoteWay } from '../finish/finish-record';
 import { text } from '../form-fields';
-import { isFinished } from '../work-info';
 import type { WorkDetail } from '../work-record';
 import { WorkSteps } from '../work-steps';
 import { nameWithin } from '../work-texts';
@@ -117,11 +116,13 @@ export class RemoteFinish {
 
   constructor() {
     onPageOpen(async ({ workId = '' }) => {
+      const opening = this.draft.open(`remote finish ${workId}`);
       this.workId = workId;
       this.form.reset();
+      this.customFieldDataList.set([]);
       void this.record.open();
       void this.loadRemoteWay({ needed: true });
-      const kept = await this.draft.open(`remote finish ${workId}`);
+      const kept = await opening;
       if (!kept || workId !== this.workId) return;
       this.form.setValue(kept.entered);
       this.customFieldDataList.set(kept.customFields ?? []);
@@ -140,16 +141,16 @@ export class RemoteFinish {
       this.remoteWayList.set(ways.map(({ id, name }) => ({ value: `${id}`, label: name })));
   }
 
-  protected readonly submit = once(async () => {
-    if (!(await this.check.passes(this.form))) return;
-    const { workId } = this;
-    const body: RemoteFinishRecord = {
-      workId,
+  protected readonly submit = submission(this.draft, {
+    check: () => this.check.passes(this.form),
+    read: (): RemoteFinishRecord => ({
+      workId: this.workId,
       ...this.form.getRawValue(),
       customFieldDataList: this.customFields()?.customFieldDataList() ?? [],
-    };
-    const address = '/api/wendro/work-finish/engineer/remote/finish';
-    if (!(await this.draft.sent(this.steps.send(address, body, isFinished)))) return;
-    await this.steps.showResult(workId, 'finish');
+    }),
+    send: (record, options) =>
+      this.steps.send('/api/wendro/work-finish/engineer/remote/finish', record, options),
+    proof: () => this.steps.proof(this.workId),
+    next: ({ workId }) => this.steps.showResult(workId, 'finish'),
   });
 }

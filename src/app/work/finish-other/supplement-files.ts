@@ -3,10 +3,10 @@ import { FormGroup } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonList } from '@ionic/angular/ion-list';
 import { MessageService } from '../../core/message.service';
-import { once } from '../../core/once';
 import { onPageOpen } from '../../core/page-open';
 import { PageRecord } from '../../core/page-record';
-import { EntryDraft, enter } from '../../shared/entry-draft';
+import { submission } from '../../core/submission';
+import { EntryDraft, enter, type Entries } from '../../shared/entry-draft';
 import { FormCheck } from '../../shared/form-check';
 import { PageHeader } from '../../shared/page-header';
 import { RecordLoading } from '../../shared/record-loading';
@@ -56,6 +56,7 @@ export class SupplementFiles {
 
   private workId = '';
   private work?: WorkDetail;
+  private kept: Promise<Entries | undefined> = Promise.resolve(undefined);
   private config = new ServiceConfig();
   protected readonly record = new PageRecord<WorkDetail>(() => this.load());
   protected readonly files = new FinishFiles();
@@ -72,8 +73,10 @@ export class SupplementFiles {
 
   constructor() {
     onPageOpen(({ workId = '' }) => {
+      const kept = this.draft.open(`supplement files ${workId}`);
       this.workId = workId;
       this.form.reset();
+      this.kept = kept;
       void this.record.open();
     });
   }
@@ -84,7 +87,7 @@ export class SupplementFiles {
     const [reply, config, kept] = await Promise.all([
       this.steps.load(workId),
       this.dataConfigService.getDemanderConfigData(workId, supplementItemIdList),
-      this.draft.open(`supplement files ${workId}`),
+      this.kept,
     ]);
     if (!reply?.data || !config || workId !== this.workId) return undefined;
     this.work = reply.data;
@@ -98,27 +101,31 @@ export class SupplementFiles {
     return reply;
   }
 
-  protected readonly submit = once(async () => {
-    const { work } = this;
-    const question = () => !this.files.isComplete() && '上传附件不符合要求，是否之后补传';
-    if (!work || !(await this.check.passes(this.form, question))) return;
-    const { workId, workType, workSysType, serviceCorp, demanderCorp, contactPhone } = work;
-    const record = {
-      workId,
-      workType,
-      workSysType,
-      serviceCorp,
-      demanderCorp,
-      contactPhone,
-      ...this.signature.toRecord(),
-      ...this.files.toRecord(),
-    };
-    const taken = (now: WorkDetail) =>
-      now.signatureStatus === record.signatureStatus && this.files.isStored(now);
-    const address = '/api/wendro/work-finish/engineer/supplementFiles';
-    if (!(await this.draft.sent(this.steps.send(address, record, taken)))) return;
-    this.signature.refreshSignature();
-    void this.messages.presentToast('编辑成功！');
-    await this.steps.showWork(workId);
+  protected readonly submit = submission(this.draft, {
+    check: () => {
+      const question = () => !this.files.isComplete() && '上传附件不符合要求，是否之后补传';
+      return this.check.passes(this.form, question);
+    },
+    read: () => {
+      const { workType, workSysType, serviceCorp, demanderCorp, contactPhone } = this.work ?? {};
+      return {
+        workId: this.workId,
+        workType,
+        workSysType,
+        serviceCorp,
+        demanderCorp,
+        contactPhone,
+        ...this.signature.toRecord(),
+        ...this.files.toRecord(),
+      };
+    },
+    send: (record, options) =>
+      this.steps.send('/api/wendro/work-finish/engineer/supplementFiles', record, options),
+    proof: () => this.steps.proof(this.workId),
+    taken: () => this.signature.refreshSignature(),
+    next: ({ workId }) => {
+      void this.messages.presentToast('编辑成功！');
+      return this.steps.showWork(workId);
+    },
   });
 }

@@ -98,7 +98,13 @@ export class FinishFiles {
     }
   }
 
-  /** Tried again by the user, and before the finish is sent. */
+  /** Whether it is known what is asked for; asks once more. */
+  async isReady(): Promise<boolean> {
+    if (!this.fileConfigList()) await this.getFileConfigData({ busy: true });
+    return !!this.fileConfigList();
+  }
+
+  /** Also tried again by the user. */
   async getFileConfigData(options?: CallOptions): Promise<void> {
     const work = this.work();
     if (!work) return;

@@ -191,7 +191,7 @@ it('sends what was entered to the minute, and the pictures without their bytes',
   finish.helpNamesChange();
   const bytes = { id: '9', url: 'data:image/jpeg;base64,AAAA', type: 'image/jpeg' };
   finish.form.controls.pictures.controls.fileList.setValue([bytes]);
-  const record = finish.toRecord({ ...order, fileList: [] } as unknown as WorkDetail, []);
+  const record = finish.toRecord([]);
   expect(record).toMatchObject({
     startTime: new Date('2027-01-02T10:30').toISOString(),
     helpNames: '张三,李四',
@@ -207,7 +207,7 @@ it('tells with an edited finish that its custom fields were emptied', async () =
   const customFieldDataList = [{ fieldId: '421', fieldName: '处理结果', fieldValue: '已修复' }];
   const work = { ...order, customFieldDataList } as WorkDetail;
   const finish = await open(work, { isEdit: true });
-  expect(finish.toRecord(work, []).customFieldDataList).toEqual([]);
+  expect(finish.toRecord([]).customFieldDataList).toEqual([]);
 });
 
 it('puts back what was kept, and keeps it again before everything has loaded', async () => {

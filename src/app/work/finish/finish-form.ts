@@ -7,6 +7,7 @@ import { afterPaint } from '../../core/after-paint';
 import { firstAnswer } from '../../core/first-answer';
 import { FormValidators } from '../../core/form-validators';
 import { BaiduMapService } from '../../core/map.service';
+import { Needed } from '../../core/needed';
 import { once } from '../../core/once';
 import { PageRecord } from '../../core/page-record';
 import { type CallOptions, Server } from '../../core/server';
@@ -14,6 +15,7 @@ import { UserService } from '../../core/user.service';
 import { WorkSysType } from '../../core/work-order';
 import type { Choice } from '../../shared/custom-fields/choices-row';
 import type { CustomFieldData } from '../../shared/custom-fields/custom-field';
+import { formNeeds, underWay } from '../../shared/form-waits';
 import { ConfigItem } from '../config/config-items';
 import { ServiceConfig } from '../config/data-config.service';
 import { normalSerials } from '../create/entered-texts';
@@ -55,7 +57,7 @@ export class FinishForm {
   private readonly userService = inject(UserService);
 
   readonly isEdit = !!inject(ActivatedRoute).snapshot.data['isEdit'];
-  private workId = '';
+  workId = '';
   private kept: Promise<FinishDraft | undefined> = Promise.resolve(undefined);
   /** What the order has filled in: it comes anew, and isn't kept. */
   private begun: Record<string, unknown> = {};
@@ -69,7 +71,8 @@ export class FinishForm {
   readonly serviceItemList = signal<readonly Choice[]>([]);
   /** How the corporation's own fields were filled in before. */
   readonly customFields = signal<readonly CustomFieldData[]>([]);
-  private implementFeeList: readonly WorkFeeImplementDto[] = [];
+  /** The fees that are defined for such an order: they go back as the server offers them. */
+  private readonly implementFees = new Needed<readonly WorkFeeImplementDto[]>();
 
   readonly files = new FinishFiles();
   readonly signature = new FinishSignature({
@@ -103,6 +106,8 @@ export class FinishForm {
     startTime.valueChanges.subscribe(() => endTime.updateValueAndValidity());
     contactPhone.valueChanges.subscribe(() => this.signature.phoneChange());
 
+    formNeeds(this.form, () => this.files.isReady());
+    if (!this.isEdit) formNeeds(this.form, () => this.implementFees.isThere());
     const timer = setInterval(() => this.locate(), locateEvery);
     inject(DestroyRef).onDestroy(() => clearInterval(timer));
   }
@@ -145,7 +150,7 @@ export class FinishForm {
       this.files.open(work, kept?.entered.pictures?.groups);
       this.signature.open();
       afterPaint(() => {
-        void this.loadImplementFees(work);
+        this.implementFees.open((options) => this.loadImplementFees(work, options));
         void this.locate();
       });
     }
@@ -175,21 +180,24 @@ export class FinishForm {
     );
   }
 
-  private async loadImplementFees(work: WorkDetail): Promise<void> {
-    const { serviceCorp, demanderCorp } = work;
-    this.implementFeeList = [];
+  private async loadImplementFees({ serviceCorp, demanderCorp }: WorkDetail, options: CallOptions) {
     const reply = await this.server.post<WorkFeeImplementDto[] | null>(
       '/api/wendro/work-fee-implement-define/listByWork',
       { serviceCorp, demanderCorp },
-      { needed: true },
+      options,
     );
-    if (work === this.work()) this.implementFeeList = reply?.data ?? [];
+    return reply && (reply.data ?? []);
+  }
+
+  private async locate(): Promise<void> {
+    const { finishAddress } = this.form.controls;
+    if (this.isEdit || !this.work() || finishAddress.dirty) return;
+    await underWay(finishAddress, this.enterPlace());
   }
 
   /** Enters the address of the finish, until the engineer has chosen one, and that of the site where it has none. */
-  private async locate(): Promise<void> {
+  private async enterPlace(): Promise<void> {
     const { finishAddress, address } = this.form.controls;
-    if (this.isEdit || !this.work() || finishAddress.dirty) return;
     const here = await this.positions.getPosInfo().catch(() => null);
     if (!here) return;
     if (finishAddress.pristine) finishAddress.setValue(here.addr);
@@ -268,11 +276,13 @@ export class FinishForm {
     };
   }
 
-  toRecord(work: WorkDetail, customFields: CustomFieldData[]): FinishRecord {
+  toRecord(customFields: CustomFieldData[]): FinishRecord {
+    const work = this.work();
+    if (!work) throw new Error('no order is open');
     return toFinishRecord(work, this.form.getRawValue(), {
       isEdit: this.isEdit,
       serviceCorp: this.userService.currentCorp().corpId ?? '',
-      implementFees: this.implementFeeList,
+      implementFees: this.implementFees.value() ?? [],
       files: this.files.toRecord(),
       signature: this.signature.toRecord(),
       customFields,

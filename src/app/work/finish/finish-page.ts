@@ -7,14 +7,15 @@ import { IonList } from '@ionic/angular/ion-list';
 import { addCircleOutline } from 'ionicons/icons';
 import { FormDraft } from '../../core/form-draft';
 import { MessageService } from '../../core/message.service';
-import { once } from '../../core/once';
 import { onPageOpen } from '../../core/page-open';
+import { submission } from '../../core/submission';
 import { UserService } from '../../core/user.service';
 import { SatisfactionLevel, WorkSysType } from '../../core/work-order';
 import { FileUpload } from '../../shared/attachments/file-upload';
 import { ChoicesRow } from '../../shared/custom-fields/choices-row';
 import { CustomFieldForm } from '../../shared/custom-fields/custom-field-form';
 import { FormCheck } from '../../shared/form-check';
+import { formNeeds } from '../../shared/form-waits';
 import { PageHeader } from '../../shared/page-header';
 import { PartByPart } from '../../shared/part-by-part';
 import { RecordLoading } from '../../shared/record-loading';
@@ -22,7 +23,6 @@ import { DateTimeRow } from '../../shared/rows/date-time-row';
 import { PickerRow } from '../../shared/rows/picker-row';
 import { ReadRow } from '../../shared/rows/read-row';
 import { SelectRow, yesOrNo } from '../../shared/rows/select-row';
-import { showField } from '../../shared/rows/show-field';
 import { TextAreaRow } from '../../shared/rows/text-area-row';
 import { TextRow } from '../../shared/rows/text-row';
 import { SubmitFooter } from '../../shared/submit-footer';
@@ -37,7 +37,6 @@ import { FeesRows } from './fees-rows';
 import { personDays } from './finish-fields';
 import { FinishFilesRows } from './finish-files-rows';
 import { type FinishDraft, FinishForm } from './finish-form';
-import type { FinishRecord } from './finish-record';
 import { HelpersRow } from './helpers-row';
 import { PartsRows } from './parts-rows';
 import { SignatureRow } from './signature-row';
@@ -326,6 +325,7 @@ export class FinishPage {
   protected readonly parts = new PartByPart(5, () => !!this.finish.work());
 
   constructor() {
+    formNeeds(this.finish.form, async () => !!(await this.customFields()?.isReady()));
     onPageOpen(({ workId = '' }) => {
       // What was kept of a report that has gone out must not cover what the server has of it.
       const name = this.finish.isEdit ? 'edited finish' : 'finish';
@@ -333,41 +333,32 @@ export class FinishPage {
     });
   }
 
-  protected readonly submit = once(async () => {
-    await this.parts.drawAll();
-    const { finish } = this;
-    const work = finish.work();
-    const customFields = this.customFields();
-    if (!work || !customFields) return;
-    if (!finish.files.fileConfigList()) await finish.files.getFileConfigData({ busy: true });
-    if (!(await customFields.isReady())) return;
-
-    finish.form.markAllAsTouched();
-    const missing = customFields.missing();
-    const failing = await this.check.failing(() => finish.failing());
-    if (failing) showField(failing);
-    const failure = (failing?.errors?.['explain'] as string | undefined) ?? missing;
-    if (failure) return this.messages.presentToast(failure);
-
-    for (const question of finish.questions()) {
-      if (!(await this.messages.presentConfirm(question))) return;
-    }
-    const record = finish.toRecord(work, customFields.customFieldDataList());
-    if (!(await this.draft.sent(this.send(record)))) return;
-    finish.signature.refreshSignature();
-    if (!finish.isEdit) return this.steps.showResult(work.workId, 'finish');
-    void this.messages.presentToast('编辑成功！');
-    return this.steps.showWork(work.workId);
+  protected readonly submit = submission(this.draft, {
+    check: async () => {
+      await this.parts.drawAll();
+      const { finish } = this;
+      if (!(await this.check.isComplete(finish.form))) return false;
+      finish.form.markAllAsTouched();
+      const missing = this.customFields()?.missing();
+      const failing = finish.failing();
+      if (failing) return !this.check.refuses(failing);
+      if (missing) void this.messages.presentToast(missing);
+      return !missing && this.check.isConfirmed(finish.questions().map((text) => () => text));
+    },
+    read: () => this.finish.toRecord(this.customFields()?.customFieldDataList() ?? []),
+    send: (record, options) =>
+      this.steps.send(
+        `/api/wendro/work-finish/${this.finish.isEdit ? 'update' : 'engineer'}/locale/finish`,
+        record,
+        options,
+      ),
+    // Parts can be entered beside the form.
+    proof: () => this.steps.proof(this.finish.workId, this.finish.isEdit ? undefined : isFinished),
+    taken: () => this.finish.signature.refreshSignature(),
+    next: ({ workId }) => {
+      if (!this.finish.isEdit) return this.steps.showResult(workId, 'finish');
+      void this.messages.presentToast('编辑成功！');
+      return this.steps.showWork(workId);
+    },
   });
-
-  private send(record: FinishRecord) {
-    const root = '/api/wendro/work-finish';
-    return this.finish.isEdit
-      ? this.steps.send(
-          `${root}/update/locale/finish`,
-          record,
-          (now) => now.finishCheckStatus !== 3,
-        )
-      : this.steps.send(`${root}/engineer/locale/finish`, record, isFinished);
-  }
 }

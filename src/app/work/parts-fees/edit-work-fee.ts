@@ -4,10 +4,10 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { FormDraft } from '../../core/form-draft';
 import { FormValidators } from '../../core/form-validators';
 import { MessageService } from '../../core/message.service';
-import { once } from '../../core/once';
 import { onPageOpen } from '../../core/page-open';
 import { PageRecord } from '../../core/page-record';
 import { Server, type CallOptions } from '../../core/server';
+import { submission } from '../../core/submission';
 import { enter } from '../../shared/entry-draft';
 import { FormCheck } from '../../shared/form-check';
 import { PageHeader } from '../../shared/page-header';
@@ -65,6 +65,7 @@ export class EditWorkFee {
   private readonly fees = viewChild(FeeRows);
 
   private workId = '';
+  private kept: Promise<Kept | undefined> = Promise.resolve(undefined);
   protected readonly record = new PageRecord((options) => this.load(options));
   protected readonly form = new FormGroup({
     workFeeStatus: new FormControl<number | null>(null, FormValidators.required('费用录入完成')),
@@ -78,6 +79,7 @@ export class EditWorkFee {
 
   constructor() {
     onPageOpen(({ workId = '' }) => {
+      this.kept = this.draft.open(`fees ${workId}`);
       this.workId = workId;
       this.form.reset();
       void this.record.open();
@@ -86,7 +88,7 @@ export class EditWorkFee {
 
   /** Without the implementation fees nothing can be entered: those on the server would be lost. */
   private async load(options: CallOptions): Promise<{ data?: LoadedFees } | undefined> {
-    const kept = await this.draft.open(`fees ${this.workId}`);
+    const kept = await this.kept;
     const work = (await this.steps.load(this.workId, options))?.data;
     if (!work) return undefined;
     const reply = await this.server.post<WorkFeeImplementDto[] | null>(
@@ -104,25 +106,23 @@ export class EditWorkFee {
     return { data: { workSysType, workFee: { ...entered, wareUseFee }, implementFeeList } };
   }
 
-  protected readonly editWorkFeeSubmit = once(async () => {
-    const entered = await this.fees()?.entered();
-    if (!entered || !(await this.check.passes(this.form))) return;
-    const { workId } = this;
-    const { workFeeStatus } = this.form.getRawValue();
-    const body = {
-      workId,
-      workFeeStatus,
-      workFeeDto: entered.workFee,
-      workFeeImplementDtoList: entered.implementFeeList,
-    };
-    const sending = this.steps.send(
-      '/api/wendro/work-finish/update/work-fee',
-      body,
-      // What isn't complete can be sent again.
-      (work) => work.workFeeStatus === 2 && work.feeCheckStatus !== 3,
-    );
-    if (!(await this.draft.sent(sending))) return;
-    void this.messages.presentToast('修改成功！');
-    await this.steps.showWork(workId);
+  protected readonly editWorkFeeSubmit = submission(this.draft, {
+    check: async () => !!(await this.fees()?.entered()) && this.check.passes(this.form),
+    read: () => {
+      const { workFee, implementFeeList } = this.fees()?.value() ?? {};
+      return {
+        workId: this.workId,
+        ...this.form.getRawValue(),
+        workFeeDto: workFee,
+        workFeeImplementDtoList: implementFeeList,
+      };
+    },
+    send: (fees, options) =>
+      this.steps.send('/api/wendro/work-finish/update/work-fee', fees, options),
+    proof: () => this.steps.proof(this.workId),
+    next: ({ workId }) => {
+      void this.messages.presentToast('修改成功！');
+      return this.steps.showWork(workId);
+    },
   });
 }

@@ -13,6 +13,7 @@ import { live } from '../../core/live';
 import { MessageService } from '../../core/message.service';
 import { once } from '../../core/once';
 import { overlayClose, Overlays } from '../../core/overlays';
+import { submission } from '../../core/submission';
 import { FileUpload } from '../../shared/attachments/file-upload';
 import { NumberInput } from '../../shared/controls/number-input';
 import { FormCheck } from '../../shared/form-check';
@@ -23,7 +24,6 @@ import { SubmitFooter } from '../../shared/submit-footer';
 import { HeadRow } from './head-row';
 import { Replacement, typedPart } from './replacement';
 import { StockFacts } from './stock-facts';
-import type { WareReplaceDto } from './ware-records';
 import { WareReplaceService } from './ware-replace.service';
 
 /** The engineer enters which parts he has fitted, and which he has taken out for them. */
@@ -164,12 +164,7 @@ export class PartReplace implements OnInit {
 
   protected readonly list = signal<readonly Replacement[]>([]);
   /** The phone may end the app while its camera takes the photo of an old part. */
-  private readonly draft = new FormDraft(
-    () => ({ list: this.list().map((entry) => entry.toDraft()), savedBefore: this.savedBefore }),
-    '/api/wendro/work-ware/replace/batchAdd',
-  );
-  /** What the server had when the first try to save began. */
-  private savedBefore?: readonly WareReplaceDto[];
+  private readonly draft = new FormDraft(() => this.list().map((entry) => entry.toDraft()));
 
   protected readonly live = live;
   protected readonly typed = [
@@ -183,8 +178,7 @@ export class PartReplace implements OnInit {
 
   async ngOnInit(): Promise<void> {
     const kept = await this.draft.open(`parts ${this.workId()} ${this.ifWmsDemander()}`);
-    this.savedBefore = kept?.savedBefore;
-    this.list.update((list) => [...(kept?.list ?? []).map(Replacement.ofDraft), ...list]);
+    this.list.update((list) => [...(kept ?? []).map(Replacement.ofDraft), ...list]);
   }
 
   protected readonly addReplace = once(async () => {
@@ -220,25 +214,26 @@ export class PartReplace implements OnInit {
     recycled.set(undefined);
   }
 
-  protected readonly submit = once(async () => {
-    const list = this.list();
-    if (!list.length) return this.messages.presentToast('请新增更换');
-    /** In the order in which a save names what is missing. */
-    const form = new FormGroup({
-      names: new FormArray(list.map(({ wareName }) => wareName)),
-      photos: new FormArray(list.flatMap(({ recycled }) => recycled()?.photo ?? [])),
-    });
-    if (!(await this.check.passes(form))) return;
-
-    this.savedBefore ??= await this.replaces.list(this.workId(), { busy: true });
-    if (!this.savedBefore) return;
-    const ifWmsDemander = this.ifWmsDemander();
-    const wareReplaceDtoList = list.map((entry) => ({
-      ...entry.toDto(),
-      ifWmsDemander: ifWmsDemander || undefined,
-    }));
-    const adding = this.replaces.add({ ifWmsDemander, wareReplaceDtoList }, this.savedBefore);
-    if (!(await this.draft.sent(adding))) return;
-    this.close();
+  protected readonly submit = submission(this.draft, {
+    check: async () => {
+      const list = this.list();
+      if (!list.length) void this.messages.presentToast('请新增更换');
+      /** In the order in which a save names what is missing. */
+      const form = new FormGroup({
+        names: new FormArray(list.map(({ wareName }) => wareName)),
+        photos: new FormArray(list.flatMap(({ recycled }) => recycled()?.photo ?? [])),
+      });
+      return !!list.length && this.check.passes(form);
+    },
+    read: () => ({
+      ifWmsDemander: this.ifWmsDemander(),
+      wareReplaceDtoList: this.list().map((entry) => ({
+        ...entry.toDto(),
+        ifWmsDemander: this.ifWmsDemander() || undefined,
+      })),
+    }),
+    send: (wares, options) => this.replaces.add(wares, options),
+    proof: () => this.replaces.added(this.workId()),
+    next: () => this.close(),
   });
 }

@@ -9,7 +9,8 @@ import { once } from '../../../core/once';
 import { Overlays } from '../../../core/overlays';
 import { onPageOpen } from '../../../core/page-open';
 import { PageRecord } from '../../../core/page-record';
-import { WorkStatus } from '../../../core/work-order';
+import { submission } from '../../../core/submission';
+import { enter, EntryDraft } from '../../../shared/entry-draft';
 import { Facts } from '../../../shared/facts';
 import { FormCheck } from '../../../shared/form-check';
 import { PageHeader } from '../../../shared/page-header';
@@ -63,6 +64,7 @@ export class WorkAssign {
   protected readonly form = inject(NonNullableFormBuilder).group({
     engineers: [[] as readonly Engineer[], FormValidators.rule('请先选择工程师！')],
   });
+  private readonly draft = new EntryDraft(this.form);
   private readonly engineers = toSignal(this.form.controls.engineers.valueChanges);
   protected readonly userNames = computed(() =>
     (this.engineers() ?? []).map(({ userName }) => userName).join(),
@@ -88,7 +90,7 @@ export class WorkAssign {
   constructor() {
     onPageOpen(({ workId = '' }) => {
       this.workId = workId;
-      this.form.reset();
+      void this.draft.restore(`assign ${workId}`);
       void this.workDto.open();
     });
   }
@@ -105,25 +107,18 @@ export class WorkAssign {
       },
       { animated: false, showBackdrop: false },
     );
-    if (picked) this.form.setValue({ engineers: picked });
+    if (picked) enter(this.form, { engineers: picked });
   });
 
-  protected readonly assignWork = once(async () => {
-    if (!(await this.check.passes(this.form))) return;
-    const { workId } = this;
-    const { engineers } = this.form.getRawValue();
-    const body = {
-      workId,
-      assignEngineerList: engineers.map((one) => ({ ...one, isChecked: true })),
-    };
-    const assigned = await this.steps.send(
-      '/api/wendro/work-assign/assign',
-      body,
-      // Another dispatcher may have been faster, with other engineers.
-      ({ workStatus, assignEngineerList = [] }) =>
-        workStatus > WorkStatus.TO_ASSIGN &&
-        engineers.every(({ userId }) => assignEngineerList.some((one) => one.userId === userId)),
-    );
-    if (assigned) await this.steps.showResult(workId, 'assign');
+  protected readonly assignWork = submission(this.draft, {
+    check: () => this.check.passes(this.form),
+    read: () => {
+      const { engineers } = this.form.getRawValue();
+      const assignEngineerList = engineers.map((one) => ({ ...one, isChecked: true }));
+      return { workId: this.workId, assignEngineerList };
+    },
+    send: (body, options) => this.steps.send('/api/wendro/work-assign/assign', body, options),
+    proof: () => this.steps.proof(this.workId),
+    next: ({ workId }) => this.steps.showResult(workId, 'assign'),
   });
 }

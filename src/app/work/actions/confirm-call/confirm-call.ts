@@ -5,9 +5,9 @@ import { IonList } from '@ionic/angular/ion-list';
 import type { AttachmentFile, FileRecord } from '../../../core/file';
 import { FormValidators } from '../../../core/form-validators';
 import { MessageService } from '../../../core/message.service';
-import { once } from '../../../core/once';
 import { onPageOpen } from '../../../core/page-open';
 import { type CallOptions, path, Server } from '../../../core/server';
+import { submission } from '../../../core/submission';
 import { localDate, Utils } from '../../../core/utils';
 import { FileUpload } from '../../../shared/attachments/file-upload';
 import { EntryDraft } from '../../../shared/entry-draft';
@@ -76,7 +76,6 @@ export class ConfirmCall {
   constructor() {
     onPageOpen(({ workId = '' }) => {
       this.workId = workId;
-      this.form.reset();
       void this.draft.restore(`call ${workId}`);
       void this.showStored(workId);
     });
@@ -96,30 +95,22 @@ export class ConfirmCall {
     }
   }
 
-  protected readonly submitData = once(async () => {
-    if (!(await this.check.passes(this.form))) return;
-    const { workId } = this;
-    const { phoneConfirmTime, fileList } = this.form.getRawValue();
-    const time = localDate(phoneConfirmTime);
-    const phoneRecordFile = fileList[0].id;
-    const confirming = this.server.post<unknown>(
-      '/api/wendro/work-deal/engineer/phoneConfirm',
-      { workId, phoneConfirmTime: time.toISOString(), phoneRecordFile },
-      {
-        busy: true,
-        found: async () => {
-          const stored = await this.load(workId);
-          const call = stored?.data;
-          // The same screenshot may prove a corrected time.
-          const isStored =
-            call?.phoneRecordFileInfo?.fileId === phoneRecordFile &&
-            localDate(call.phoneConfirmTime || 0).getTime() === time.getTime();
-          return stored && (isStored || null);
-        },
-      },
-    );
-    if (!(await this.draft.sent(confirming))) return;
-    void this.messages.presentToast('电话确认成功');
-    await this.steps.showResult(workId, 'phone');
+  protected readonly submitData = submission(this.draft, {
+    check: () => this.check.passes(this.form),
+    read: () => {
+      const { phoneConfirmTime, fileList } = this.form.getRawValue();
+      return {
+        workId: this.workId,
+        phoneConfirmTime: localDate(phoneConfirmTime).toISOString(),
+        phoneRecordFile: fileList[0].id,
+      };
+    },
+    send: (call, options) =>
+      this.steps.send('/api/wendro/work-deal/engineer/phoneConfirm', call, options),
+    proof: () => this.steps.proof(this.workId),
+    next: ({ workId }) => {
+      void this.messages.presentToast('电话确认成功');
+      return this.steps.showResult(workId, 'phone');
+    },
   });
 }

@@ -6,11 +6,10 @@ import { IonList } from '@ionic/angular/ion-list';
 import { IonTextarea } from '@ionic/angular/ion-textarea';
 import { NavController } from '@ionic/angular/nav-controller';
 import { FormDraft } from '../../../core/form-draft';
-import { once } from '../../../core/once';
 import { onPageOpen, type PageQuery } from '../../../core/page-open';
 import { PageRecord } from '../../../core/page-record';
 import { Server } from '../../../core/server';
-import { WorkStatus } from '../../../core/work-order';
+import { submission } from '../../../core/submission';
 import { StarRating } from '../../../shared/controls/star-rating';
 import { TagsButton } from '../../../shared/controls/tags-button';
 import { PageHeader } from '../../../shared/page-header';
@@ -166,11 +165,12 @@ export class MakeEvaluate {
 
   constructor() {
     onPageOpen(async (query) => {
+      const opening = this.draft.open(`evaluate ${query['workId']}`);
       this.opened.set(query);
       this.enter({ starScoreMap: {} });
       void this.loadTags();
       void this.indexList.open();
-      const kept = await this.draft.open(`evaluate ${query['workId']}`);
+      const kept = await opening;
       if (kept && query === this.opened()) this.enter(kept);
     });
   }
@@ -206,26 +206,23 @@ export class MakeEvaluate {
   protected readonly backList = () =>
     this.nav.navigateBack('/wendro/work-list', { queryParams: workRouterOf('evaluate') });
 
-  protected readonly submitEvaluate = once(async () => {
-    const indexes = this.indexList.data();
-    // Nobody gives full marks without having seen what for.
-    if (!indexes) return this.indexList.reload({ tell: true });
-    const { workId = '' } = this.opened();
-    const body = {
-      workId,
+  protected readonly submitEvaluate = submission(this.draft, {
+    check: async () => {
+      // Nobody gives full marks without having seen what for.
+      if (!this.indexList.data()) await this.indexList.reload({ busy: true });
+      return !!this.indexList.data();
+    },
+    read: () => ({
+      workId: this.opened()['workId'] ?? '',
       remark: this.evaluation(),
-      workEvaluateIndexDtoList: indexes.map((index) => ({
+      workEvaluateIndexDtoList: this.indexList.data()?.map((index) => ({
         evaluateId: index.id,
         score: this.scoreOf(index),
       })),
       workEvaluateTagDtoList: this.checkTagsList(),
-    };
-    const evaluating = this.steps.send(
-      '/api/wendro/work-evaluate/add',
-      body,
-      ({ workStatus }) => workStatus > WorkStatus.TO_EVALUATE,
-    );
-    if (!(await this.draft.sent(evaluating))) return;
-    await this.steps.showResult(workId, 'evaluate');
+    }),
+    send: (body, options) => this.steps.send('/api/wendro/work-evaluate/add', body, options),
+    proof: () => this.steps.proof(this.opened()['workId'] ?? ''),
+    next: ({ workId }) => this.steps.showResult(workId, 'evaluate'),
   });
 }

@@ -4,19 +4,16 @@ import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonCard } from '@ionic/angular/ion-card';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
-import { pageInFront } from '../../../core/leave-page';
-import { once } from '../../../core/once';
+import { FormDraft } from '../../../core/form-draft';
 import { onPageOpen, type PageQuery } from '../../../core/page-open';
 import { PageRecord } from '../../../core/page-record';
 import { path, Server } from '../../../core/server';
-import { WorkStatus } from '../../../core/work-order';
+import { submission } from '../../../core/submission';
 import { Facts } from '../../../shared/facts';
 import { PageHeader } from '../../../shared/page-header';
 import { RecordLoading } from '../../../shared/record-loading';
 import { WorkSteps } from '../../work-steps';
 import type { ServiceBranchInfo } from './branch-directory';
-
-const transfer = '/api/wendro/work-transfer/service';
 
 /** A service branch; when it was opened for an order, the order can be given to it. */
 @Component({
@@ -39,7 +36,6 @@ const transfer = '/api/wendro/work-transfer/service';
   `,
 })
 export class BranchDetail {
-  private readonly isHere = pageInFront();
   private readonly server = inject(Server);
   private readonly steps = inject(WorkSteps);
   private readonly nav = inject(NavController);
@@ -63,27 +59,33 @@ export class BranchDetail {
     ];
   });
 
+  /** A choice of one tap needn't be kept. */
+  private readonly draft = new FormDraft(() => undefined);
+
   constructor() {
     onPageOpen((query) => {
+      void this.draft.open(`branch ${query['workId']} ${query['branchId']}`);
       this.opened.set(query);
       void this.branch.open();
     });
   }
 
-  protected readonly handle = once(async () => {
-    const { workId = '', branchId: serviceBranch = '', type } = this.opened();
-    const body = { serviceBranch, workId };
-    const handed = await this.steps.send(
-      `${transfer}/${type === 'turn' ? 'turn/handle' : 'handle'}`,
-      body,
-      (work) => work.workStatus > WorkStatus.TO_HANDLE && work.serviceBranch === serviceBranch,
-    );
-    if (!handed) return;
-    if (this.isHere()) {
+  protected readonly handle = submission(this.draft, {
+    check: async () => true,
+    read: () => {
+      const { workId = '', branchId: serviceBranch = '' } = this.opened();
+      return { workId, serviceBranch };
+    },
+    send: (body, options) => {
+      const step = this.opened()['type'] === 'turn' ? 'turn/handle' : 'handle';
+      return this.steps.send(`/api/wendro/work-transfer/service/${step}`, body, options);
+    },
+    proof: () => this.steps.proof(this.opened()['workId'] ?? ''),
+    next: async ({ workId }) => {
       // The list goes too, so that "back" doesn't lead to a choice that has been made.
       const { branchId: _chosen, ...queryParams } = this.opened();
       await this.nav.navigateBack('/wendro/handle/to-handle', { queryParams, animated: false });
-    }
-    await this.steps.showResult(workId, 'handle');
+      await this.steps.showResult(workId, 'handle');
+    },
   });
 }

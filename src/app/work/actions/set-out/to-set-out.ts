@@ -10,12 +10,14 @@ import { once } from '../../../core/once';
 import { onPageOpen } from '../../../core/page-open';
 import { PageRecord } from '../../../core/page-record';
 import { path, Server } from '../../../core/server';
+import { submission } from '../../../core/submission';
 import { UserService } from '../../../core/user.service';
 import { localDate, Utils } from '../../../core/utils';
 import { FileUpload } from '../../../shared/attachments/file-upload';
 import { enter, EntryDraft } from '../../../shared/entry-draft';
 import { Facts } from '../../../shared/facts';
 import { FormCheck } from '../../../shared/form-check';
+import { formNeeds } from '../../../shared/form-waits';
 import { PageHeader } from '../../../shared/page-header';
 import { preset } from '../../../shared/preset';
 import { RecordLoading } from '../../../shared/record-loading';
@@ -158,9 +160,9 @@ export class ToSetOut {
   });
 
   constructor() {
+    formNeeds(this.form, () => this.config.isThere());
     onPageOpen(({ workId = '' }) => {
       this.workId = workId;
-      this.form.reset();
       void this.draft.restore(`set out ${workId}`);
       this.config.open((options) =>
         this.dataConfigService.getDemanderConfigData(workId, engineerGoDataItemIdList, options),
@@ -203,23 +205,24 @@ export class ToSetOut {
     kilometers.setValue(`${kilometersIn(kilometers.value)}`);
   }
 
-  protected readonly setOutSubmit = once(async () => {
-    if (!(await this.config.isThere()) || !(await this.check.passes(this.form))) return;
-    const { workId } = this;
-    const { goTime, goAddress, kilometers, lon, lat, fileList } = this.form.getRawValue();
-    const body = {
-      workId,
-      goTime: localDate(goTime).toISOString(),
-      goAddress: goAddress || undefined,
-      kilometers: kilometers ? kilometersIn(kilometers) : undefined,
-      lon: lon || undefined,
-      lat: lat || undefined,
-      fileId: fileList.at(0)?.id ?? null,
-      userId: this.userInfo().userId,
-    };
-    const url = '/api/wendro/work-engineer-go/engineer/go';
-    const going = this.steps.send(url, body, (work) => !!work.goTime);
-    if (!(await this.draft.sent(going))) return;
-    await this.steps.showResult(workId, 'setOut');
+  protected readonly setOutSubmit = submission(this.draft, {
+    check: () => this.check.passes(this.form),
+    read: () => {
+      const { goTime, goAddress, kilometers, lon, lat, fileList } = this.form.getRawValue();
+      return {
+        workId: this.workId,
+        goTime: localDate(goTime).toISOString(),
+        goAddress: goAddress || undefined,
+        kilometers: kilometers ? kilometersIn(kilometers) : undefined,
+        lon: lon || undefined,
+        lat: lat || undefined,
+        fileId: fileList.at(0)?.id ?? null,
+        userId: this.userInfo().userId,
+      };
+    },
+    send: (way, options) =>
+      this.steps.send('/api/wendro/work-engineer-go/engineer/go', way, options),
+    proof: () => this.steps.proof(this.workId),
+    next: ({ workId }) => this.steps.showResult(workId, 'setOut'),
   });
 }

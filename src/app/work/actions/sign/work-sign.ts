@@ -9,13 +9,14 @@ import { Needed } from '../../../core/needed';
 import { once } from '../../../core/once';
 import { onPageOpen } from '../../../core/page-open';
 import { PageRecord } from '../../../core/page-record';
-import { UserService } from '../../../core/user.service';
+import { submission } from '../../../core/submission';
 import { localDate } from '../../../core/utils';
 import { TrafficType } from '../../../core/work-order';
 import { CameraFileControl } from '../../../shared/attachments/camera-file';
 import { enter, EntryDraft } from '../../../shared/entry-draft';
 import { Facts } from '../../../shared/facts';
 import { FormCheck } from '../../../shared/form-check';
+import { formNeeds } from '../../../shared/form-waits';
 import { PageHeader } from '../../../shared/page-header';
 import { preset } from '../../../shared/preset';
 import { RecordLoading } from '../../../shared/record-loading';
@@ -28,7 +29,6 @@ import { SubmitFooter } from '../../../shared/submit-footer';
 import { ConfigItem, signDataItemIdList } from '../../config/config-items';
 import { DataConfigService, type ServiceConfig } from '../../config/data-config.service';
 import { WorkSelectorService } from '../../pickers/work-selector.service';
-import type { WorkDetail } from '../../work-record';
 import { WorkSteps } from '../../work-steps';
 import { timeText } from '../../work-texts';
 import { requestFacts } from '../action-facts';
@@ -103,7 +103,6 @@ export class WorkSign {
   private readonly check = inject(FormCheck);
   private readonly selectors = inject(WorkSelectorService);
   private readonly dataConfigService = inject(DataConfigService);
-  private readonly userInfo = inject(UserService).userInfo;
 
   private workId = '';
   protected readonly work = new PageRecord((options) => this.steps.load(this.workId, options));
@@ -145,9 +144,9 @@ export class WorkSign {
   });
 
   constructor() {
+    formNeeds(this.form, () => this.config.isThere());
     onPageOpen(({ workId = '' }) => {
       this.workId = workId;
-      this.form.reset();
       void this.draft.restore(`sign ${workId}`);
       this.config.open((options) =>
         this.dataConfigService.getDemanderConfigData(workId, signDataItemIdList, options),
@@ -169,37 +168,30 @@ export class WorkSign {
     enter(this.form, { signAddress, lon, lat });
   });
 
-  protected readonly signSubmit = once(async () => {
-    if (!(await this.config.isThere())) return;
-    const { trafficNote, signAddress } = this.fields;
-    if (!trafficNote.value.trim()) trafficNote.setValue('');
-    const unlocated = () => !signAddress.value && '未定位签到地点，确定提交吗？';
-    if (!(await this.check.passes(this.form, unlocated))) return;
-
-    const { workId } = this;
-    const entered = this.form.getRawValue();
-    const body = {
-      workId,
-      traffic: entered.traffic,
-      // Of another kind of travel it says nothing.
-      trafficNote: entered.traffic === TAXI ? entered.trafficNote : '',
-      goTime: localDate(entered.goTime).toISOString(),
-      signTime: localDate(entered.signTime).toISOString(),
-      signImg: entered.fileIdList.at(0),
-      signAddress: entered.signAddress || undefined,
-      lon: entered.lon || undefined,
-      lat: entered.lat || undefined,
-    };
-    const url = '/api/wendro/work-sign/engineer/sign';
-    const before = this.signsIn(this.work.data());
-    const signing = this.steps.send(url, body, (work) => this.signsIn(work) > before);
-    if (!(await this.draft.sent(signing))) return;
-    await this.steps.showResult(workId, 'sign');
+  protected readonly signSubmit = submission(this.draft, {
+    check: () => {
+      const { trafficNote, signAddress } = this.fields;
+      if (!trafficNote.value.trim()) trafficNote.setValue('');
+      const unlocated = () => !signAddress.value && '未定位签到地点，确定提交吗？';
+      return this.check.passes(this.form, unlocated);
+    },
+    read: () => {
+      const entered = this.form.getRawValue();
+      return {
+        workId: this.workId,
+        traffic: entered.traffic,
+        trafficNote: entered.trafficNote,
+        goTime: localDate(entered.goTime).toISOString(),
+        signTime: localDate(entered.signTime).toISOString(),
+        signImg: entered.fileIdList.at(0),
+        signAddress: entered.signAddress || undefined,
+        lon: entered.lon || undefined,
+        lat: entered.lat || undefined,
+      };
+    },
+    send: (arrival, options) =>
+      this.steps.send('/api/wendro/work-sign/engineer/sign', arrival, options),
+    proof: () => this.steps.proof(this.workId),
+    next: ({ workId }) => this.steps.showResult(workId, 'sign'),
   });
-
-  /** How often the user has arrived for this order. */
-  private signsIn(work?: WorkDetail): number {
-    const { userId } = this.userInfo();
-    return (work?.workSignList ?? []).filter(({ operator }) => operator === userId).length;
-  }
 }

@@ -9,7 +9,7 @@ import { localDate } from '../../../core/utils';
 import { ModalHeader } from '../../../shared/modal-header';
 import { DateTimeRow } from '../../../shared/rows/date-time-row';
 import { TextAreaRow } from '../../../shared/rows/text-area-row';
-import { WorkSteps, type Taken } from '../../work-steps';
+import { WorkSteps } from '../../work-steps';
 
 /** Puts off an order that is in service. */
 @Component({
@@ -41,7 +41,6 @@ export class DelayReason {
   readonly workId = input.required<string>();
   readonly title = input.required<string>();
   readonly url = input.required<string>();
-  readonly taken = input.required<Taken>();
   /** The server's clock; without it, the phone's counts. */
   readonly currentTime = input<number>();
   /** With true once the order has been put off. */
@@ -59,9 +58,6 @@ export class DelayReason {
     ]);
     if (failure) return this.messages.presentToast(failure);
     const body = { workId: this.workId(), delayReason, delayDate: time.toISOString() };
-    if (!(await this.steps.send(this.url(), body, this.taken()))) return;
-    this.close(true);
-    // Here, since the user may have left the dialog meanwhile.
-    this.steps.changed();
+    if (await this.steps.take(this.url(), body)) this.close(true);
   });
 }

@@ -6,7 +6,6 @@ import { Overlays } from '../../../core/overlays';
 import { topMenu } from '../../../shared/pickers/modal-animations';
 import { typedDialog } from '../../../shared/typed-dialog';
 import type { WorkDetail } from '../../work-record';
-import type { Taken } from '../../work-steps';
 import { OpenWork } from '../open-work';
 import { fastOptions, type FastOption, type ReasonAction } from './fast-options';
 
@@ -51,24 +50,18 @@ export class FastActions {
     await this.nav.navigateForward('/wendro/handle/to-handle', { queryParams });
   }
 
-  private async delayWork({ workId, currentTime, workOperateList }: WorkDetail) {
+  private async delayWork({ workId, currentTime }: WorkDetail) {
     const { DelayReason } = await import('./delay-reason');
     const title = '工单延期';
     const url = '/api/wendro/work-delay/delay';
-    // The order itself tells nothing of it but in its history.
-    const taken: Taken = (work) => entries(work) > entries({ workOperateList });
-    const inputs = { workId, currentTime, title, url, taken };
+    const inputs = { workId, currentTime, title, url };
     return (await this.overlays.openModal(DelayReason, inputs, dialog)) && title;
   }
 
   private async giveReason({ workId }: WorkDetail, action: ReasonAction) {
     const { WorkReason } = await import('./work-reason');
-    const taken: Taken = (work) => action.taken(work, this.opened.context());
-    const inputs = { workId, ...action, taken };
-    return (await this.overlays.openModal(WorkReason, inputs, dialog)) && action.title;
+    return (
+      (await this.overlays.openModal(WorkReason, { workId, ...action }, dialog)) && action.title
+    );
   }
-}
-
-function entries({ workOperateList }: Pick<WorkDetail, 'workOperateList'>): number {
-  return workOperateList?.length ?? 0;
 }

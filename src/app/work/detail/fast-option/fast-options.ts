@@ -18,8 +18,6 @@ export interface ReasonAction {
   reasonType: number;
   /** Where the reason is sent. */
   url: string;
-  /** Whether the order shows that the step was taken. */
-  taken: Role;
 }
 
 type Role = (work: WorkDetail, context: WorkContext) => boolean;
@@ -34,7 +32,6 @@ export interface FastOption {
 }
 
 const { TO_DISPATCH, TO_HANDLE, TO_ASSIGN, TO_CLAIM, TO_SIGN, TO_SERVICE, IN_SERVICE } = WorkStatus;
-const { RETURNED, CANCELED } = WorkStatus;
 const customReasons = '/api/wendro/custom-reason/list/';
 const serviceReasons = '/api/wendro/service-reason/list/';
 const transfer = '/api/wendro/work-transfer';
@@ -48,7 +45,6 @@ const options: readonly FastOption[] = [
       reasonURL: customReasons,
       reasonType: 1,
       url: `${transfer}/custom/recall`,
-      taken: isIn(CANCELED),
     },
     workStatus: [TO_DISPATCH],
     role: ({ creator }, { userId }) => creator === userId,
@@ -69,7 +65,6 @@ const options: readonly FastOption[] = [
       reasonURL: serviceReasons,
       reasonType: 1,
       url: `${transfer}/service/return`,
-      taken: isIn(RETURNED),
     },
     workStatus: [TO_HANDLE, TO_ASSIGN],
     right: WendroRight.WORK_SERVICE_RETURN,
@@ -83,7 +78,6 @@ const options: readonly FastOption[] = [
       reasonURL: serviceReasons,
       reasonType: 2,
       url: `${transfer}/service/assign/recall`,
-      taken: isIn(TO_ASSIGN),
     },
     workStatus: [TO_CLAIM],
     right: WendroRight.WORK_ASSIGN_RECALL,
@@ -97,7 +91,6 @@ const options: readonly FastOption[] = [
       reasonURL: serviceReasons,
       reasonType: 3,
       url: `${transfer}/engineer/assign/refuse`,
-      taken: (work, context) => !isAssigned(work, context),
     },
     workStatus: [TO_CLAIM],
     right: WendroRight.WORK_ASSIGN_REFUSE,
@@ -111,7 +104,6 @@ const options: readonly FastOption[] = [
       reasonURL: serviceReasons,
       reasonType: 4,
       url: `${transfer}/engineer/assign/return`,
-      taken: isIn(TO_ASSIGN),
     },
     workStatus: [TO_SIGN, TO_SERVICE, IN_SERVICE],
     right: WendroRight.WORK_ASSIGN_RETURN,
@@ -132,17 +124,12 @@ const options: readonly FastOption[] = [
       reasonURL: serviceReasons,
       reasonType: 5,
       url: `${transfer}/service/assign/return`,
-      taken: isIn(TO_HANDLE),
     },
     workStatus: [TO_ASSIGN],
     right: WendroRight.RETURN_ASSIGN_SERVICE,
     role: isOfCorp,
   },
 ];
-
-function isIn(state: number): Role {
-  return ({ workStatus }) => workStatus === state;
-}
 
 /** What the menu offers for an order as it stands, in its order. */
 export function fastOptions(work: WorkDetail, context: WorkContext): FastOption[] {

@@ -9,7 +9,7 @@ import { once } from '../../../core/once';
 import { overlayClose } from '../../../core/overlays';
 import { Server } from '../../../core/server';
 import { ModalHeader } from '../../../shared/modal-header';
-import { WorkSteps, type Taken } from '../../work-steps';
+import { WorkSteps } from '../../work-steps';
 
 /** Stands for a reason that isn't listed. */
 const other = '0';
@@ -78,7 +78,6 @@ export class WorkReason implements OnInit {
   readonly reasonType = input.required<number>();
   /** Where the reason is sent. */
   readonly url = input.required<string>();
-  readonly taken = input.required<Taken>();
   /** With true once the order has been moved. */
   readonly close = overlayClose<true>();
 
@@ -103,9 +102,6 @@ export class WorkReason implements OnInit {
       return this.messages.presentToast('选择"其他"，必须填写原因详述！');
     }
     const body = { workId: this.workId(), reasonId, note };
-    if (!(await this.steps.send(this.url(), body, this.taken()))) return;
-    this.close(true);
-    // Here, since the user may have left the dialog meanwhile.
-    this.steps.changed();
+    if (await this.steps.take(this.url(), body)) this.close(true);
   });
 }

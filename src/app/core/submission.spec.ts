@@ -1,0 +1,134 @@
+import { Component } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
+import { RouterTestingHarness } from '@angular/router/testing';
+import { FormDraft } from './form-draft';
+import { MessageService } from './message.service';
+import { submission } from './submission';
+import { serverProviders } from './testing';
+
+/** What the server has taken. */
+let taken: string[];
+/** How the next answers and looks end; where nothing is said, they come. */
+let lost: ('sent' | 'answer' | 'look')[];
+let typed: string;
+let went: string[];
+/** What the user does while the form is on its way. */
+let meanwhile: () => Promise<unknown>;
+let told: string[];
+const unknown = '网络异常，请稍后重试';
+const earlier = '上次提交的内容已保存，之后的修改没有保存，请核对。';
+
+function gets(lost: string[], what: string): boolean {
+  if (lost[0] !== what) return false;
+  lost.shift();
+  return true;
+}
+
+@Component({ template: '' })
+class Form {
+  private readonly draft = new FormDraft(() => typed);
+  readonly submit = submission(this.draft, {
+    check: async () => !!typed,
+    read: () => typed,
+    send: async (text, { lost: tellLost }) => {
+      await meanwhile();
+      const isSent = !gets(lost, 'sent');
+      if (isSent) taken.push(text);
+      if (isSent && !gets(lost, 'answer')) return true as const;
+      tellLost?.();
+      return undefined;
+    },
+    proof: () => ({
+      before: async () => taken.length,
+      since: async (before) =>
+        gets(lost, 'look') ? undefined : taken.length > before ? (true as const) : null,
+    }),
+    next: (text) => void went.push(text),
+  });
+}
+
+async function open(): Promise<Form> {
+  const page = await RouterTestingHarness.create();
+  return page.navigateByUrl('/form', Form);
+}
+
+beforeEach(() => {
+  [taken, went, typed] = [[], [], 'a'];
+  meanwhile = async () => undefined;
+  told = [];
+  const tell = async (text: string) => void told.push(text);
+  const messages = {
+    loadingWhile: (work: Promise<unknown>) => work,
+    presentAlert: tell,
+    presentToast: tell,
+    tellLost: () => tell(unknown),
+  };
+  TestBed.configureTestingModule({
+    providers: [...serverProviders, { provide: MessageService, useValue: messages }],
+  });
+  TestBed.inject(Router).resetConfig([
+    { path: 'form', component: Form },
+    { path: '**', children: [] },
+  ]);
+});
+afterEach(() => vi.useRealTimers());
+
+/** Submits, with all the time that it takes on a bad line. */
+async function submit(form: Form): Promise<void> {
+  vi.useFakeTimers();
+  const submitted = form.submit();
+  await vi.advanceTimersByTimeAsync(60_000);
+  vi.useRealTimers();
+  await submitted;
+}
+
+const looks = Array<'look'>(25).fill('look');
+
+it.each([
+  ['arrives', [], ['a'], ['a'], []],
+  ['arrives, its answer lost', ['answer'], ['a'], ['a'], []],
+  ['gets lost on the way', ['sent'], [], [], [unknown]],
+  ['arrives, its answer and every look lost', ['answer', ...looks], ['a'], [], [unknown]],
+] as const)('a form that %s', async (_, losses, reached, next, says) => {
+  lost = [...losses];
+  await submit(await open());
+  expect([taken, went]).toEqual([reached, next]);
+  expect(told).toEqual(says);
+});
+
+it.each([
+  ['unchanged', 'a', ['a'], ['a'], [unknown]],
+  ['changed', 'b', ['a'], ['a'], [unknown, earlier]],
+  ['emptied', '', ['a'], ['a'], [unknown, earlier]],
+] as const)(
+  'what has arrived unseen is found before anything else, the form being %s',
+  async (_, now, reached, next, says) => {
+    lost = ['answer', ...looks];
+    const form = await open();
+    await submit(form);
+    lost = [];
+    typed = now;
+    await submit(form);
+    expect([taken, went]).toEqual([reached, next]);
+    expect(told).toEqual(says);
+  },
+);
+
+it('what never arrived goes out as it stands now', async () => {
+  lost = ['sent'];
+  const form = await open();
+  await submit(form);
+  typed = 'b';
+  await submit(form);
+  expect([taken, went]).toEqual([['b'], ['b']]);
+});
+
+it('who has turned to another page stays there', async () => {
+  lost = [];
+  const form = await open();
+  meanwhile = () => TestBed.inject(Router).navigateByUrl('/elsewhere');
+  await form.submit();
+  expect([taken, went]).toEqual([['a'], []]);
+  expect(told).toEqual(['提交成功']);
+});

@@ -1,0 +1,82 @@
+import { ElementRef, inject } from '@angular/core';
+import { Delivery, type Post, type Proof } from './delivery';
+import type { FormDraft } from './form-draft';
+import { pageInFront } from './leave-page';
+import { MessageService } from './message.service';
+import { once, type Once } from './once';
+
+/** How a form is sent: the way reads from top to bottom. */
+export interface Submission<Body, Result, Mark> {
+  /** Whether all is in order and confirmed: what isn't, the user knows by then. */
+  check: () => Promise<boolean>;
+  /** What is sent of the form. The rest gets it from here, since the page may show another record by then. */
+  read: () => Body;
+  send: Post<Body, Result>;
+  /** For the record that the form is about now. */
+  proof: () => Proof<NoInfer<Body>, Result, Mark>;
+  /** It wasn't taken: somebody else may have changed the record. The form stays as it is. */
+  failed?: () => unknown;
+  /** What else has to be done once the server has it, wherever the user is. */
+  taken?: (body: Body, result: Result) => unknown;
+  /** Where the user goes from the form: at once, or when he comes back to it. */
+  next: (body: Body, result: Result) => unknown;
+}
+
+/**
+ * The way of a form from its button to the server: `readonly submit = submission(this.draft, { … })`.
+ * The form is kept from the tap on until the server has it. When the answer to an earlier try got lost,
+ * it is looked first whether the server has taken that one.
+ */
+export function submission<Value, Body, Result, Mark>(
+  draft: FormDraft<Value>,
+  { check, read, send, proof, failed, taken, next }: Submission<Body, Result, Mark>,
+): Once<[]> {
+  const messages = inject(MessageService);
+  const isInFront = pageInFront();
+  let whenBack: (() => unknown) | undefined;
+  const page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  page.addEventListener('ionViewDidEnter', () => {
+    void whenBack?.();
+    whenBack = undefined;
+  });
+
+  return once(async () => {
+    const { sheet } = draft;
+    const isOpen = () => sheet === draft.sheet;
+    const delivery = new Delivery(messages, proof(), sheet);
+    await draft.whileSending(async () => {
+      const earlier = sheet.tried?.body as Body;
+      const found = await delivery.look();
+      if (found === undefined) return;
+      if (found) return finish(earlier, found);
+      if (!(await check()) || !isOpen()) return;
+      const body = read();
+      const result = await delivery.send(body, send);
+      if (result) await finish(body, result);
+      else if (isOpen()) failed?.();
+    });
+
+    async function finish(body: Body, result: Result): Promise<void> {
+      // He may have gone on while it was on its way, or mended it before he tried again.
+      const isChanged = isOpen() && !isSame(body, read);
+      draft.drop(sheet);
+      await taken?.(body, result);
+      if (!isOpen() || !isInFront()) {
+        void messages.presentToast('提交成功');
+        whenBack = () => isOpen() && next(body, result);
+        return;
+      }
+      delivery.tellChanged(isChanged);
+      await next(body, result);
+    }
+  });
+}
+
+/** What can't be sent any more has been changed since. */
+function isSame<Body>(sent: Body, read: () => Body): boolean {
+  try {
+    return JSON.stringify(sent) === JSON.stringify(read());
+  } catch {
+    return false;
+  }
+}

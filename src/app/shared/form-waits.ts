@@ -1,0 +1,46 @@
+import type { AbstractControl, FormGroup } from '@angular/forms';
+
+type Need = () => Promise<boolean>;
+
+const works = new WeakMap<AbstractControl, Set<Promise<unknown>>>();
+const needs = new WeakMap<AbstractControl, Need[]>();
+
+/**
+ * Says that something is on its way which fills in or judges a part of a form: `await underWay(this.form,
+ * this.findDevice())`. The form isn't sent before.
+ */
+export function underWay<Result>(part: AbstractControl, work: Promise<Result>): Promise<Result> {
+  const all = works.get(part) ?? new Set();
+  works.set(part, all.add(work));
+  const end = () => all.delete(work);
+  work.then(end, end);
+  return work;
+}
+
+/**
+ * Names what a form can't be sent without. `isThere` asks once more if need be, and tells the user when
+ * it gets lost: `formNeeds(this.form, () => this.config.isThere())`
+ */
+export function formNeeds(part: AbstractControl, isThere: Need): void {
+  needs.set(part, [...(needs.get(part) ?? []), isThere]);
+}
+
+export function worksOf(form: AbstractControl): Promise<unknown>[] {
+  return partsOf(form).flatMap((part) => [
+    ...(works.get(part) ?? []),
+    ...((part.errors?.['arrivals'] as Promise<unknown>[] | undefined) ?? []),
+  ]);
+}
+
+export function needsOf(form: AbstractControl): Need[] {
+  return partsOf(form).flatMap((part) => {
+    const retry = part.errors?.['retry'] as (() => void) | undefined;
+    return [...(needs.get(part) ?? []), ...(retry ? [async () => (retry(), true)] : [])];
+  });
+}
+
+/** The form with all that is in it. */
+function partsOf(form: AbstractControl): AbstractControl[] {
+  const { controls = {} } = form as Partial<FormGroup>;
+  return [form, ...Object.values(controls).flatMap(partsOf)];
+}
