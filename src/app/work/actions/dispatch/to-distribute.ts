@@ -1,12 +1,12 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
+import { FormDraft } from '../../../core/form-draft';
 import { MessageService } from '../../../core/message.service';
-import { once } from '../../../core/once';
 import { onPageOpen } from '../../../core/page-open';
 import { Server } from '../../../core/server';
 import type { Page } from '../../../core/server-reply';
-import { WorkStatus } from '../../../core/work-order';
+import { submission } from '../../../core/submission';
 import { PageHeader } from '../../../shared/page-header';
 import { PagedContent } from '../../../shared/paged-content';
 import { PickList } from '../../../shared/pickers/pick-list';
@@ -71,8 +71,12 @@ export class ToDistribute {
     return chosen ?? rows.find(({ isChecked }) => isChecked);
   });
 
+  /** A choice of one tap needn't be kept. */
+  private readonly draft = new FormDraft(() => undefined);
+
   constructor() {
     onPageOpen(({ workId = '', demanderCorp = '' }) => {
+      void this.draft.open(`dispatch ${workId}`);
       this.workId = workId;
       this.demanderCorp = demanderCorp;
       this.search();
@@ -84,16 +88,15 @@ export class ToDistribute {
     void this.serviceCorpList.search(text);
   }
 
-  protected readonly dispathWork = once(async () => {
-    const { workId } = this;
-    const serviceCorp = this.picked()?.serviceCorp;
-    if (!serviceCorp) return this.messages.presentToast('请选择服务商！');
-    const body = { serviceCorp, workId };
-    const dispatched = await this.steps.send(
-      '/api/wendro/work-transfer/custom/dispatch',
-      body,
-      (work) => work.workStatus !== WorkStatus.TO_DISPATCH && work.serviceCorp === serviceCorp,
-    );
-    if (dispatched) await this.steps.showResult(workId, 'dispatch');
+  protected readonly dispathWork = submission(this.draft, {
+    check: async () => {
+      if (!this.picked()) void this.messages.presentToast('请选择服务商！');
+      return !!this.picked();
+    },
+    read: () => ({ workId: this.workId, serviceCorp: this.picked()?.serviceCorp }),
+    send: (body, options) =>
+      this.steps.send('/api/wendro/work-transfer/custom/dispatch', body, options),
+    proof: () => this.steps.proof(this.workId),
+    next: ({ workId }) => this.steps.showResult(workId, 'dispatch'),
   });
 }
