@@ -1,5 +1,5 @@
-/** Addresses of pages and calls hold names and numbers of people. */
-const tellingAddresses = ['Breadcrumbs', 'HttpContext'];
+/** What tells of people in a message: numbers, a call's query, a token, a picture. */
+const telling = /data:\S*|\?\S*|\d{5,}|[\w-]{24,}/g;
 
 /** Sends an error to the service behind the address; its client is loaded with the first error. */
 export async function reportCrash(
@@ -7,14 +7,27 @@ export async function reportCrash(
   error: unknown,
   user: Record<string, string | undefined>,
 ): Promise<void> {
-  const { captureException, init, isInitialized, setUser } = await import('@sentry/browser');
-  if (!isInitialized()) {
-    init({
+  const sentry = await import('@sentry/browser');
+  if (!sentry.isInitialized()) {
+    sentry.init({
       dsn,
       environment: 'prod',
-      integrations: (all) => all.filter(({ name }) => !tellingAddresses.includes(name)),
+      // The others add what was dialled, called and written to the console before.
+      defaultIntegrations: false,
+      integrations: [sentry.dedupeIntegration(), sentry.linkedErrorsIntegration()],
+      beforeSend(event) {
+        for (const one of event.exception?.values ?? []) {
+          one.value = one.value?.replace(telling, '…');
+        }
+        return event;
+      },
     });
   }
-  setUser(user);
-  captureException(error);
+  sentry.setUser(user);
+  sentry.captureException(error instanceof Error ? error : new Error(outline(error)));
+}
+
+/** What isn't an error may hold anything, a whole session too: its names must do. */
+function outline(thrown: unknown): string {
+  return `thrown: ${thrown instanceof Object ? Object.keys(thrown) : typeof thrown}`;
 }
