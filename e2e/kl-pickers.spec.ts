@@ -25,10 +25,9 @@ test('the present station heads the list until the user searches, and stays chos
   expect(await result()).toEqual({ branchId: '56', branchName: 'Kelvo淮安服务站' });
 });
 
-test('a list that got lost comes at the second try, with the present choice', async ({ page }) => {
+test('a list that got lost comes by itself, with the present choice', async ({ page }) => {
   await page.route('**/queryServiceBranch', (route) => route.abort(), { times: 1 });
   const station = await open(page, '服务站');
-  await station.button('重新加载').click();
   await expect(station.row('Kelvo淮安服务站').locator('ion-icon')).toBeVisible();
 
   await page.route('**/listDevice', (route) => route.abort(), { times: 1 });

@@ -58,7 +58,7 @@ test('a demander stays chosen while the user looks through the list', async ({
   await row('3号银行').first().click();
   await page.mouse.wheel(0, 5000);
   // Its end has been reached.
-  await expect(page.locator('ion-modal .infinite-scroll-enabled')).toHaveCount(0);
+  await expect(page.locator('ion-modal .end')).toHaveCount(0);
   await button('确定').click();
   expect(await result()).toEqual({ id: '3', name: '3号银行' });
 });

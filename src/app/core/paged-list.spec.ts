@@ -1,42 +1,45 @@
 import { PagedList } from './paged-list';
+import type { CallOptions } from './server';
 import type { Page } from './server-reply';
 
 describe('PagedList', () => {
   /** A list whose requests the test answers by hand, in any order; a row names its request. */
   function listAnsweredByHand() {
     const asked: number[] = [];
-    const answers: ((rows?: number) => void)[] = [];
-    const list = new PagedList<number>(({ pageNum }) => {
+    const calls: { answer: (rows?: number) => void; options: CallOptions }[] = [];
+    const list = new PagedList<number>(({ pageNum }, options) => {
       const request = asked.push(pageNum) - 1;
       return new Promise<{ data: Page<number> } | undefined>((resolve) =>
-        answers.push((rows) =>
-          resolve(rows ? { data: { list: Array(rows).fill(request), total: 45 } } : undefined),
-        ),
+        calls.push({
+          options,
+          answer: (rows) =>
+            resolve(rows ? { data: { list: Array(rows).fill(request), total: 45 } } : undefined),
+        }),
       );
     });
-    /** Waits for the request, then answers it; without rows it fails. */
+    /** Waits for the request, then answers it; without rows it is refused. */
     const answer = async (request: number, rows?: number) => {
-      await vi.waitFor(() => expect(answers.length).toBeGreaterThan(request));
-      answers[request](rows);
+      await vi.waitFor(() => expect(calls.length).toBeGreaterThan(request));
+      calls[request].answer(rows);
     };
-    return { list, asked, answer };
+    const lose = (request: number) => calls[request].options.lost?.();
+    return { list, asked, answer, lose };
   }
+
+  const twenty = (request: number) => Array<number>(20).fill(request);
 
   it('drops a reply that a reload has overtaken, and goes on from the new first page', async () => {
     const { list, asked, answer } = listAnsweredByHand();
     await Promise.all([list.reload(), answer(0, 20)]);
     await Promise.all([list.more(), answer(1, 20)]);
     const overtaken = Promise.all([list.more(), list.more()]);
-    await vi.waitFor(() => expect(asked.length).toBe(3));
-
-    const reload = list.reload({ clear: true });
-    const more = list.more();
-    await Promise.all([reload, answer(3, 20)]);
+    await Promise.all([list.reload({ clear: true }), answer(3, 20)]);
     await Promise.all([overtaken, answer(2, 20)]);
-    await Promise.all([more, answer(4, 5)]);
+    await Promise.all([list.more(), answer(4, 5)]);
+    await list.more();
 
     expect(asked).toEqual([1, 2, 3, 1, 2]);
-    expect(list.rows()).toEqual([...Array(20).fill(3), ...Array(5).fill(4)]);
+    expect(list.rows()).toEqual([...twenty(3), ...Array(5).fill(4)]);
     expect(list.complete()).toBe(true);
   });
 
@@ -55,22 +58,35 @@ describe('PagedList', () => {
     expect(list.rows()).toEqual(server);
   });
 
-  it('asks for a failed page again, and renews all rows in their places or none', async () => {
+  it('renews what the user sees, and the rest when he comes to it', async () => {
     const { list, asked, answer } = listAnsweredByHand();
-    await Promise.all([list.reload(), answer(0)]);
-    expect([list.failed(), list.total()]).toEqual([true, undefined]);
+    await Promise.all([list.reload(), answer(0, 20)]);
     await Promise.all([list.more(), answer(1, 20)]);
-    await Promise.all([list.more(), answer(2)]);
-    await Promise.all([list.more(), answer(3, 20)]);
-    const rows = [...Array(20).fill(1), ...Array(20).fill(3)];
-    expect([list.failed(), list.rows()]).toEqual([false, rows]);
+    list.show([1]);
+    await Promise.all([list.reload(), answer(2, 20)]);
+    expect(list.rows()).toEqual([...twenty(0), ...twenty(2)]);
+    list.show([0, 1]);
+    await answer(3, 20);
+    await vi.waitFor(() => expect(list.rows()).toEqual([...twenty(3), ...twenty(2)]));
+    list.show([0]);
+    expect(asked).toEqual([1, 2, 2, 1]);
+  });
 
-    await Promise.all([list.reload(), answer(4, 20), answer(5)]);
-    expect(list.rows()).toEqual(rows);
-    await Promise.all([list.reload(), answer(6, 20), answer(7, 5)]);
-    expect(list.rows()).toEqual([...Array(20).fill(6), ...Array(5).fill(7)]);
-    expect(asked).toEqual([1, 1, 2, 2, 1, 2, 1, 2]);
-    expect(list.complete()).toBe(true);
+  it('keeps its rows when a page gets lost or refused, and takes what comes later', async () => {
+    const { list, asked, answer, lose } = listAnsweredByHand();
+    const first = list.reload();
+    lose(0);
+    await first;
+    expect([list.failed(), list.waiting(), list.total()]).toEqual([true, false, undefined]);
+    await answer(0, 20);
+    await vi.waitFor(() => expect([list.failed(), list.rows()]).toEqual([false, twenty(0)]));
+
+    await Promise.all([list.more(), answer(1)]);
+    expect([list.failed(), list.rows()]).toEqual([true, twenty(0)]);
+    await Promise.all([list.more(), answer(2, 20)]);
+    await Promise.all([list.reload(), answer(3, 20), answer(4)]);
+    expect(list.rows()).toEqual([...twenty(3), ...twenty(2)]);
+    expect(asked).toEqual([1, 2, 2, 1, 2]);
   });
 
   it('has the user told whichever page gets lost when all are renewed', async () => {

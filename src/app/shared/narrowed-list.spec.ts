@@ -1,4 +1,4 @@
-import { ElementRef } from '@angular/core';
+import { ElementRef, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, type Params } from '@angular/router';
 import { BehaviorSubject } from 'rxjs';
@@ -19,7 +19,10 @@ it('asks for what was searched and filtered for last, until the page is opened a
     providers: [
       { provide: ActivatedRoute, useValue: { queryParams } },
       { provide: ElementRef, useValue: new ElementRef(page) },
-      { provide: StartupService, useValue: { isCorpKnown: async () => true } },
+      {
+        provide: StartupService,
+        useValue: { isCorpKnown: async () => true, loaded: signal(true) },
+      },
     ],
   });
   const asked: Query[] = [];
@@ -37,8 +40,12 @@ it('asks for what was searched and filtered for last, until the page is opened a
   list.narrow({ code: '1' });
   list.narrow({ customId: undefined, state: 'open' });
   publish('changed');
+  page.dispatchEvent(new Event('ionViewWillLeave'));
+  // Another page is in front: whatever changes is asked for when the user is back.
+  publish('changed');
   queryParams.next({ customId: 'B' });
   enter();
+  queryParams.next({ customId: 'C' });
   await Promise.resolve();
   expect(asked).toEqual([
     { customId: 'A' },
@@ -46,5 +53,6 @@ it('asks for what was searched and filtered for last, until the page is opened a
     { code: '1', state: 'open' },
     { code: '1', state: 'open' },
     { customId: 'B' },
+    { customId: 'C' },
   ]);
 });

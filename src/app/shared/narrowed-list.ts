@@ -1,4 +1,4 @@
-import { ElementRef, inject, linkedSignal, signal } from '@angular/core';
+import { effect, ElementRef, inject, linkedSignal, signal, untracked } from '@angular/core';
 import { onPageOpen, type PageQuery } from '../core/page-open';
 import { PagedList, type LoadPage } from '../core/paged-list';
 import type { CallOptions } from '../core/server';
@@ -34,13 +34,24 @@ export class NarrowedList<Row, Query extends object> extends PagedList<Row> {
       // The server finds nothing without the corporation, which may come after the first page.
       return (await startup.isCorpKnown()) ? ask(query, options, opened) : undefined;
     });
+    let inFront = false;
     onPageOpen((opened) => {
       this.opened.set(opened);
-      this.clear();
+      if (inFront) void this.reload({ clear: true, tell: true });
+      else this.clear();
     });
-    onTopic(topic, () => void this.reload());
+    onTopic(topic, () => {
+      if (inFront) void this.reload();
+    });
     const page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-    page.addEventListener('ionViewDidEnter', () => void this.reload({ tell: true }));
+    page.addEventListener('ionViewWillLeave', () => (inFront = false));
+    page.addEventListener('ionViewDidEnter', () => {
+      inFront = true;
+      void this.reload({ tell: true });
+    });
+    effect(() => {
+      if (startup.loaded() && untracked(this.failed)) untracked(() => void this.reload());
+    });
   }
 
   /** Takes the place of what the list has asked for by the same names. */

@@ -1,4 +1,5 @@
 import { Component } from '@angular/core';
+import { InView } from './in-view';
 
 /**
  * Some rows of a list that grows long, around each of `PagedList.pages`. Out of sight neither they
@@ -6,6 +7,7 @@ import { Component } from '@angular/core';
  */
 @Component({
   selector: 'app-row-page',
+  hostDirectives: [InView],
   template: '<ng-content />',
   styles: `
     :host,

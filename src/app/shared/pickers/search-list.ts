@@ -1,3 +1,4 @@
+import { signal } from '@angular/core';
 import { PagedList, type LoadPage, type ReloadOptions } from '../../core/paged-list';
 
 /** Asks for one page of what the text finds; there is no text until the user has searched. */
@@ -8,10 +9,10 @@ export type FindPage<Row> = (
 
 /** A paged list that can be searched; pulling and further pages keep the search. */
 export class SearchList<Row> extends PagedList<Row> {
-  private text?: string;
+  readonly text = signal<string | undefined>(undefined);
 
   constructor(find: FindPage<Row>, endsOn?: 'short page' | 'empty page') {
-    super((pager, options) => find(this.text, pager, options), endsOn);
+    super((pager, options) => find(this.text(), pager, options), endsOn);
   }
 
   /** Tells when no answer came: else it would seem that there is nothing to choose. */
@@ -20,7 +21,7 @@ export class SearchList<Row> extends PagedList<Row> {
   }
 
   search(text?: string): Promise<void> {
-    this.text = text;
+    this.text.set(text);
     return this.reload({ clear: true });
   }
 }

@@ -1,7 +1,7 @@
 import { inject, signal } from '@angular/core';
 import { inTime } from '../../../core/in-time';
 import { BaiduMapService } from '../../../core/map.service';
-import { type Indicator, PagedList } from '../../../core/paged-list';
+import { PagedList } from '../../../core/paged-list';
 import { Server } from '../../../core/server';
 import type { Page } from '../../../core/server-reply';
 import { type AreaPath, areasOf } from '../../../shared/pickers/area/area';
@@ -30,25 +30,26 @@ export class BranchDirectory extends PagedList<ServiceBranchInfo> {
 
   /** Names the area whose branches are listed. */
   readonly locate = signal('');
-  private filter: { areaCode?: string; mobileFilter?: string } = {};
+  readonly filter = signal<{ areaCode?: string; mobileFilter?: string }>({});
 
   /** `base`: of which company, say. */
   constructor(base: () => object) {
     super((pager, options) => {
-      const query = { ...base(), enabled: 'Y', ...this.filter, ...pager };
+      const query = { ...base(), enabled: 'Y', ...this.filter(), ...pager };
       const address = '/api/wendro/service-branch/query';
       return this.server.post<Page<ServiceBranchInfo>>(address, query, options);
     }, 'empty page');
   }
 
   async locationServiceBranchList(): Promise<void> {
-    const filter = (this.filter = {});
+    const filter = {};
+    this.filter.set(filter);
     this.locate.set('');
-    this.rows.set([]);
+    this.clear();
     this.waiting.set(true);
     const areas = await this.findAreas();
     // By now the user may have searched for himself.
-    if (filter === this.filter) {
+    if (filter === this.filter()) {
       const names = areas.map(({ label }) => label).join(' > ');
       await this.restart({ areaCode: areas.at(-1)?.value }, names);
     }
@@ -65,16 +66,8 @@ export class BranchDirectory extends PagedList<ServiceBranchInfo> {
     if (area) await this.restart({ areaCode: area.areaCode }, area[name]);
   }
 
-  /** All that there is comes at once when a single page holds it. */
-  override async refresh(pull: Indicator): Promise<void> {
-    this.endsOn = 'short page';
-    await this.reload({ tell: true });
-    this.endsOn = 'empty page';
-    await pull.target.complete();
-  }
-
-  private restart(filter: BranchDirectory['filter'], locate: string): Promise<void> {
-    this.filter = { ...this.filter, ...filter };
+  private restart(filter: object, locate: string): Promise<void> {
+    this.filter.update((before) => ({ ...before, ...filter }));
     this.locate.set(locate);
     return this.reload({ clear: true, tell: true });
   }

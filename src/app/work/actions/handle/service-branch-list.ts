@@ -41,7 +41,11 @@ const lookingUp = {
       </ion-buttons>
     </ion-header>
     <ion-content [pagedList]="serviceBranchList">
-      <app-quick-search [hint]="use.hint" (searched)="serviceBranchList.search($event)" />
+      <app-quick-search
+        [hint]="use.hint"
+        [text]="serviceBranchList.filter().mobileFilter ?? ''"
+        (searched)="serviceBranchList.search($event)"
+      />
       <app-branch-cards [directory]="serviceBranchList" (pick)="toBranchDetail($event)" />
     </ion-content>
   `,
