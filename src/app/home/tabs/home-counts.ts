@@ -2,6 +2,7 @@ import { inject, Service } from '@angular/core';
 import { StartupService } from '../../core/startup.service';
 import { publish } from '../../core/topics';
 import { UserService } from '../../core/user.service';
+import { WorkTopics } from '../../core/work-order';
 import { CaseService } from '../../ops/frame/case.service';
 import { RepairService } from '../../ops/frame/repair.service';
 import { WendroService } from '../../work/wendro.service';
@@ -28,6 +29,12 @@ export class HomeCounts {
 
   clear(): void {
     for (const counts of [this.wendro, this.cases, this.repairs]) counts.clearCount();
+  }
+
+  /** For what may have changed unseen: the lists too. */
+  renew(): void {
+    for (const topic of Object.values(WorkTopics)) publish(topic);
+    void this.refresh();
   }
 
   /** For another corporation: the lists too. */

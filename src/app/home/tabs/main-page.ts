@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonCard } from '@ionic/angular/ion-card';
@@ -23,6 +23,7 @@ import { Overlays } from '../../core/overlays';
 import { PagedList, type LoadPage } from '../../core/paged-list';
 import { DeviceRight } from '../../core/right-codes';
 import { StartupService } from '../../core/startup.service';
+import { today } from '../../core/today';
 import { TokenService } from '../../core/token.service';
 import { onTopic } from '../../core/topics';
 import { UserService } from '../../core/user.service';
@@ -175,20 +176,25 @@ export class MainPage {
     { key: 'todayClose', name: '今日完工', works: this.finished(2) },
     { key: 'monthClose', name: '本月完工', works: this.finished(3) },
   ];
-  /** The corporation whose orders are listed. */
-  private listed?: string;
+  /** Whose orders each list holds. */
+  private readonly listed = new Map<PagedList<WorkRow>, string | undefined>();
   protected readonly selectedTab = signal<string | number | undefined>('todo');
   protected readonly shown = computed(
     () => this.tabs.find(({ key }) => key === this.selectedTab()) ?? this.tabs[0],
   );
 
+  /** Counts whatever may have changed the lists. */
+  private readonly changes = signal(0);
+
   constructor() {
-    if (this.isKnown()) this.loadData();
-    else for (const { works } of this.tabs) works.waiting.set(true);
     onTopic(HomePageChanged, () => this.loadData());
     // An order may have been opened from here.
-    onTopic(WorkTopics.WorkListPageChanged, () => {
-      for (const { works } of this.tabs) void works.reload();
+    onTopic(WorkTopics.WorkListPageChanged, () => this.renew());
+    // While another page covers the home, this waits.
+    effect(() => {
+      this.changes();
+      today();
+      untracked(() => this.reload());
     });
   }
 
@@ -201,12 +207,13 @@ export class MainPage {
 
   /** As long as it isn't known for which corporation, the server would find nothing. */
   private list(load: LoadPage<WorkRow>) {
-    const works: PagedList<WorkRow> = new PagedList(async (pager, { tell }) => {
+    const works: PagedList<WorkRow> = new PagedList(async (pager, options) => {
       // Whoever asks for it himself has the corporation asked for at once.
-      const isKnown = tell ? await this.startup.isCorpKnown() : this.isKnown();
-      // What has changed behind his back stands there as soon as there is an answer.
-      const needed = !tell && works.rows().length > 0;
-      return isKnown ? load(pager, { tell, needed }) : undefined;
+      const isKnown = options.tell ? await this.startup.isCorpKnown() : this.isKnown();
+      const { corpId } = this.currentCorp();
+      const reply = isKnown ? await load(pager, options) : undefined;
+      if (reply) this.listed.set(works, corpId);
+      return reply;
     });
     return works;
   }
@@ -217,9 +224,19 @@ export class MainPage {
 
   private loadData(): void {
     this.selectedTab.set('todo');
+    this.renew();
+  }
+
+  private renew(): void {
+    this.changes.update((count) => count + 1);
+  }
+
+  private reload(): void {
     const { corpId } = this.currentCorp();
-    for (const { works } of this.tabs) void works.reload({ clear: corpId !== this.listed });
-    this.listed = corpId;
+    for (const { works } of this.tabs) {
+      if (this.isKnown()) void works.reload({ clear: corpId !== this.listed.get(works) });
+      else works.waiting.set(true);
+    }
   }
 
   protected isSignedIn(): boolean {

@@ -62,7 +62,8 @@ export class SelectCorp {
   }
 
   protected readonly changeCurrentCorp = once(async (corp: UserCorp) => {
-    if (!(await this.userService.switchCorp(corp))) return;
+    // What he has pulled down meanwhile was the new corporation's, also when he has to stay.
+    if (!(await this.userService.switchCorp(corp))) return this.counts.renew();
     this.close();
     this.counts.startOver();
   });

@@ -31,9 +31,7 @@ import { JPushService } from '../../core/push.service';
 import { Server } from '../../core/server';
 import { StartupService } from '../../core/startup.service';
 import { TokenService } from '../../core/token.service';
-import { publish } from '../../core/topics';
 import { UserService } from '../../core/user.service';
-import { WorkTopics } from '../../core/work-order';
 import { onPause, onResume } from '../../platform/app-state';
 import { NativeService } from '../../platform/native.service';
 import { CheckService } from '../../sign-in/protocol/check.service';
@@ -118,9 +116,7 @@ export class TabsPage {
     const stops = [
       onPause(() => (leftAt = Date.now())),
       onResume(() => {
-        if (Date.now() - leftAt < longBreak) return;
-        for (const topic of Object.values(WorkTopics)) publish(topic);
-        void this.counts.refresh();
+        if (Date.now() - leftAt >= longBreak) this.counts.renew();
       }),
     ];
     inject(DestroyRef).onDestroy(() => stops.forEach((stop) => stop()));

@@ -1,0 +1,12 @@
+import { signal } from '@angular/core';
+import { Utils } from './utils';
+
+const day = signal(Utils.getYMD());
+
+/** The day, as "2026-12-31", for what changes with it. */
+export const today = day.asReadonly();
+
+const look = () => day.set(Utils.getYMD());
+setInterval(look, 60_000);
+// A phone that sleeps stops the clock.
+document.addEventListener('visibilitychange', look);
