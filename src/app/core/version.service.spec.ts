@@ -20,10 +20,15 @@ it.each([
   expect(Math.sign(compareVersion(one, other))).toBe(sign);
 });
 
+const present = environment.h5_version;
+
 it.each([
-  ['installs screens with our signature', true],
-  ['leaves screens with another signature alone', false],
-])('a hot update %s', async (_, ours) => {
+  ['installs new screens with our signature', 'ours', 'android 20990101', '20990101', true],
+  ['leaves those with another signature alone', 'other', `android ${present}`, present, false],
+  ['leaves those for other phones alone', 'ours', `ios ${present}`, present, false],
+  ['leaves old ones alone', 'ours', 'android 20082501', '20082501', false],
+  ['leaves old ones with a new number alone', 'ours', 'android 20082501', present, false],
+])('a hot update %s', async (_, signer, signed, version, taken) => {
   const algorithm = { name: 'RSASSA-PKCS1-v1_5', hash: 'SHA-256' };
   const [release, other] = await Promise.all(
     [1, 2].map(() =>
@@ -36,14 +41,15 @@ it.each([
   );
   const publicKey = await crypto.subtle.exportKey('spki', release.publicKey);
   const hash = 'a5c1'.repeat(16);
-  const signer = (ours ? release : other).privateKey;
-  const signature = await crypto.subtle.sign(algorithm, signer, new TextEncoder().encode(hash));
+  const { privateKey } = signer === 'ours' ? release : other;
+  const text = new TextEncoder().encode(`${signed} ${hash}`);
+  const signature = base64(await crypto.subtle.sign(algorithm, privateKey, text));
 
   const settings = { code_push_android_key: 'key', code_push_public_key: base64(publicKey) };
   Object.assign(environment, settings);
   const phone = BrowserHotUpdate.prototype;
   vi.spyOn(phone, 'check').mockResolvedValue({ update: { description: '', mandatory: true } });
-  vi.spyOn(phone, 'download').mockResolvedValue({ hash, signature: base64(signature) });
+  vi.spyOn(phone, 'download').mockResolvedValue({ hash, version, signature });
   const install = vi.spyOn(phone, 'install');
   const restart = vi.spyOn(phone, 'restart').mockResolvedValue();
   vi.spyOn(console, 'error').mockReturnValue();
@@ -68,9 +74,9 @@ it.each([
   button.click();
   await check;
 
-  expect(install.mock.calls).toEqual(ours ? [[{ hash }]] : []);
-  expect(restart).toHaveBeenCalledTimes(ours ? 1 : 0);
-  expect(toast.mock.calls).toEqual(ours ? [] : [['更新过程中出错']]);
+  expect(install.mock.calls).toEqual(taken ? [[{ hash }]] : []);
+  expect(restart).toHaveBeenCalledTimes(taken ? 1 : 0);
+  expect(toast.mock.calls).toEqual(taken ? [] : [['更新过程中出错']]);
 });
 
 function base64(bytes: ArrayBuffer): string {

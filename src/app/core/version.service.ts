@@ -99,8 +99,12 @@ export class VersionService {
     await overlay.present();
     try {
       const bundle = await HotUpdate.download();
-      if (!(await isGenuine(bundle, publicKey)))
+      const phone = this.native.isIos() ? 'ios' : 'android';
+      if (!(await isGenuine(bundle, phone, publicKey)))
         throw new Error('the update has a wrong signature');
+      // Old screens are genuine too, with all that has been mended since.
+      if (compareVersion(bundle.version, environment.h5_version) < 0)
+        throw new Error('the update is older than the present screens');
       overlay.message = '下载完毕，正在安装';
       await HotUpdate.install({ hash: bundle.hash });
       await HotUpdate.restart();

@@ -7,9 +7,13 @@ export interface Update {
   mandatory: boolean;
 }
 
-/** Downloaded screens: the SHA-256 of their file, and its signature in Base64. */
+/** Downloaded screens. */
 export interface Bundle {
+  /** The SHA-256 of their file, as the phone has worked it out. */
   hash: string;
+  /** Their `h5_version`. */
+  version: string;
+  /** In Base64, of the text "android 20082601 a5c1…": the phone, the version and the hash. */
   signature: string;
 }
 
@@ -31,11 +35,16 @@ export const HotUpdate = registerPlugin<HotUpdatePlugin>('HotUpdate', {
   web: async () => new (await import('./browser-hot-update')).BrowserHotUpdate(),
 });
 
-/** Whether the holder of the private key made the bundle; both texts are in Base64. */
-export async function isGenuine({ hash, signature }: Bundle, publicKey: string): Promise<boolean> {
+/** Whether the holder of the private key made the bundle for this phone; the public one is in Base64. */
+export async function isGenuine(
+  { hash, version, signature }: Bundle,
+  phone: 'android' | 'ios',
+  publicKey: string,
+): Promise<boolean> {
   const algorithm = { name: 'RSASSA-PKCS1-v1_5', hash: 'SHA-256' };
   const key = await crypto.subtle.importKey('spki', bytes(publicKey), algorithm, false, ['verify']);
-  return crypto.subtle.verify(algorithm, key, bytes(signature), new TextEncoder().encode(hash));
+  const text = new TextEncoder().encode(`${phone} ${version} ${hash}`);
+  return crypto.subtle.verify(algorithm, key, bytes(signature), text);
 }
 
 function bytes(base64: string) {
