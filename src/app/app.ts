@@ -29,6 +29,9 @@ export class App {
   private readonly version = injectAsync(() =>
     import('./core/version.service').then((m) => m.VersionService),
   );
+  private readonly leftSessions = injectAsync(() =>
+    import('./core/left-sessions').then((m) => m.LeftSessions),
+  );
   private readonly rows = injectAsync(() =>
     import('./shared/rows/rows-ahead').then((m) => m.RowsAhead),
   );
@@ -45,6 +48,7 @@ export class App {
     this.autoLogin.initIntervalJob();
     void (await this.push()).init();
     void (await this.version()).checkVersion();
+    (await this.leftSessions()).resume();
     await new Promise((isQuiet) => setTimeout(isQuiet, 5000));
     await (await this.rows()).draw();
   }

@@ -1,5 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
+import { LeftSessions } from './left-sessions';
 import { MessageService } from './message.service';
 import { Server } from './server';
 import { StartupService } from './startup.service';
@@ -22,6 +23,7 @@ export class LoginService {
   private readonly messages = inject(MessageService);
   private readonly nav = inject(NavController);
   private readonly userService = inject(UserService);
+  private readonly leftSessions = inject(LeftSessions);
 
   sendSmsCode(mobile: string, busy = false) {
     const options = { as: 'anyone', busy } as const;
@@ -86,14 +88,15 @@ export class LoginService {
     // Whoever was signed in before, with all that was still on its way to him.
     this.userService.clear();
     this.tokens.set(tokenRecord(reply));
+    this.leftSessions.forget(reply.access_token);
     await this.startup.initData();
     await this.nav.navigateRoot('/');
   }
 
   /** Call it while the token is still stored. */
   async logout(): Promise<void> {
-    const { token = '' } = this.tokens.get();
-    await this.server.postForm('/api/auth/oauth/remove/token', { token }, { as: 'anyone' });
+    const { token } = this.tokens.get();
+    if (token) await this.leftSessions.end(token);
   }
 
   private async login(path: string, fields: Record<string, string>): Promise<void> {

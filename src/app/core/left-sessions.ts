@@ -1,0 +1,44 @@
+import { inject, Service } from '@angular/core';
+import { nextTry } from './next-try';
+import { Server } from './server';
+
+const storeKey = 'leftSessions';
+
+/** Sessions that a user has left, but the server not yet ended: their tokens wait here for a network. */
+@Service()
+export class LeftSessions {
+  private readonly server = inject(Server);
+
+  async end(token: string): Promise<void> {
+    store([...stored(), token]);
+    await this.revoke(token);
+  }
+
+  /** Goes on with those that outlived the app. */
+  resume(): void {
+    for (const token of stored()) void this.revoke(token);
+  }
+
+  /** The server has ended it, or given it to the user again. */
+  forget(token: string): void {
+    store(stored().filter((one) => one !== token));
+  }
+
+  private async revoke(token: string): Promise<void> {
+    for (let tries = 1; stored().includes(token); tries++) {
+      let isLost = false;
+      const options = { as: 'anyone', lost: () => (isLost = true) } as const;
+      await this.server.postForm('/api/auth/oauth/remove/token', { token }, options);
+      if (isLost) await nextTry(tries, null);
+      else this.forget(token);
+    }
+  }
+}
+
+function stored(): string[] {
+  return JSON.parse(localStorage.getItem(storeKey) ?? '[]') as string[];
+}
+
+function store(tokens: string[]): void {
+  localStorage.setItem(storeKey, JSON.stringify(tokens));
+}
