@@ -12,7 +12,7 @@ const tasks = {
     browser,
     settings,
     script('lint', 'The code breaks a rule of style; `npx prettier --write .` mends the format.'),
-    script('types', 'The types of the gateway or the browser tests do not fit.'),
+    script('types', 'The types do not fit.'),
     script('unit', 'A unit test failed.'),
     build,
     script('size', 'The first files have grown too large.'),

@@ -1,5 +1,6 @@
 import { provideHttpClient, withInterceptors, withXhr } from '@angular/common/http';
 import {
+  ApplicationRef,
   ErrorHandler,
   inject,
   NgModule,
@@ -20,7 +21,7 @@ import { StartupService } from './core/startup.service';
 import { AppUrlSerializer } from './core/url-serializer';
 
 @NgModule({
-  imports: [App, BrowserModule, RouterModule.forRoot(routes, { preloadingStrategy: PreloadLater })],
+  imports: [BrowserModule, RouterModule.forRoot(routes, { preloadingStrategy: PreloadLater })],
   providers: [
     provideIonic(),
     // The other way of calling tells nothing of an upload's progress.
@@ -32,6 +33,9 @@ import { AppUrlSerializer } from './core/url-serializer';
     { provide: RouteReuseStrategy, useClass: IonicRouteStrategy },
     { provide: UrlSerializer, useClass: AppUrlSerializer },
   ],
-  bootstrap: [App],
 })
-export class AppModule {}
+export class AppModule {
+  ngDoBootstrap(app: ApplicationRef): void {
+    app.bootstrap(App);
+  }
+}
