@@ -75,15 +75,15 @@ it('a signature that is due comes from the contact who stands in the form', () =
 });
 
 it.each([
-  ['an order needs a decision', undefined, ''],
-  ['one that is due stays so', stored('3'), '3'],
-])('once the earlier signature was taken out, %s', async (_, finished, status) => {
+  ['an order', undefined],
+  ['a finished order whose signature is due', stored('3')],
+])('once the earlier signature was taken out, %s needs a decision', async (_, finished) => {
   const signature = create();
   signature.open(finished);
   pad.mockResolvedValueOnce(result('', false, ''));
   await signature.presentModal();
-  expect(signature.toRecord()).toMatchObject({ signatureStatus: status, signatureBase64: '' });
-  expect(signature.form.valid).toBe(!!status);
+  expect(signature.toRecord()).toMatchObject({ signatureStatus: '', signatureBase64: '' });
+  expect(signature.form.controls.status.errors?.['explain']).toBe('客户签名:为必填项');
 });
 
 it.each([

@@ -116,8 +116,7 @@ export class FinishSignature {
     this.isDecided = true;
     this.isDrawn = !!result.signatureBase64Img && (this.isDrawn || result.isDrew);
     this.form.setValue({
-      // Whoever only takes the earlier one out leaves the signature due.
-      status: result.signatureStatus || (stored ?? ''),
+      status: result.signatureStatus,
       description: result.signatureDescription,
       image: result.signatureBase64Img,
     });
