@@ -72,6 +72,22 @@ test('a browser has a map and a scanner of its own', async ({ page, signInAs }) 
   await expect(page.locator('pre')).toContainText('"scanned": "HX6820A2403917"');
 });
 
+test('markup that got into a page calls nobody and runs nothing', async ({ page }) => {
+  await page.goto('/user/login');
+  const refused = await page.evaluate(async () => {
+    const picture = '<img src="https://elsewhere.example/" onerror="hit = true">';
+    const directives: string[] = [];
+    await new Promise<void>((resolve) => {
+      document.addEventListener('securitypolicyviolation', ({ effectiveDirective }) => {
+        if (directives.push(effectiveDirective) === 2) resolve();
+      });
+      document.body.insertAdjacentHTML('beforeend', picture);
+    });
+    return directives.sort();
+  });
+  expect(refused).toEqual(['img-src', 'script-src-attr']);
+});
+
 test.describe('on a phone', () => {
   test.use({
     userAgent: 'Mozilla/5.0 (Linux; Android 15; Pixel 9) Chrome/130.0 Mobile',
