@@ -4,16 +4,16 @@ import { Router } from '@angular/router';
 /**
  * What a screen begins with can be asked for on the way there, while that is still being checked. The
  * page before hands it over, `navigateForward(…, { info: await soon(load()) })`, and takes `load` from
- * where the screen has it. Later loads ask again.
+ * where the screen has it. Later loads ask again, and so does the first when that one gave nothing.
  */
 export function firstAnswer<Args extends unknown[], Answer>(
   load: (...args: Args) => Promise<Answer>,
 ): typeof load {
   let ahead = inject(Router).currentNavigation()?.extras.info as Ahead<Answer> | undefined;
-  return (...args) => {
-    const answer = ahead?.answer ?? load(...args);
+  return async (...args) => {
+    const first = ahead?.answer;
     ahead = undefined;
-    return answer;
+    return (await first) ?? load(...args);
   };
 }
 

@@ -4,6 +4,7 @@ import { AutoLoginService } from './auto-login.service';
 import { inTime } from './in-time';
 import { MessageService } from './message.service';
 import { tryNow } from './next-try';
+import type { CallOptions } from './server';
 import { TokenService } from './token.service';
 import { UserService } from './user.service';
 
@@ -49,16 +50,22 @@ export class StartupService {
   }
 
   /** For what the server finds by the user's corporation; also true when he has none. */
-  async isCorpKnown(): Promise<boolean> {
-    return !!this.userService.currentCorp().corpId || this.isComplete();
+  async isCorpKnown(options?: CallOptions): Promise<boolean> {
+    return !!this.userService.currentCorp().corpId || this.isComplete(options);
   }
 
-  /** For what depends on the user's rights: whether they are known. He is told when they still aren't. */
-  async isComplete(): Promise<boolean> {
+  /**
+   * For what depends on the user's rights: whether they are known. He is told when they still aren't;
+   * what is `needed` waits for them.
+   */
+  async isComplete({ needed, lost }: CallOptions = {}): Promise<boolean> {
     if (this.loaded()) return true;
     tryNow();
     await this.messages.loadingWhile(this.initData());
-    if (!this.loaded()) this.messages.tellLost();
+    if (this.loaded()) return true;
+    this.messages.tellLost();
+    lost?.();
+    if (needed) await this.complete();
     return this.loaded();
   }
 

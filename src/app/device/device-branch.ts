@@ -10,7 +10,7 @@ import { arrowUpOutline, chevronDown, informationCircleOutline } from 'ionicons/
 import { MessageService } from '../core/message.service';
 import { once } from '../core/once';
 import { PageRecord } from '../core/page-record';
-import { path, Server } from '../core/server';
+import { path, Server, type CallOptions } from '../core/server';
 import type { Page } from '../core/server-reply';
 import { StartupService } from '../core/startup.service';
 import { UserService } from '../core/user.service';
@@ -147,7 +147,7 @@ export class DeviceBranchTree {
 
   protected readonly place = signal<Place>(atTop());
   protected readonly parentNode = computed(() => this.place().nodeRouterArray.at(-1));
-  protected readonly rows = new PageRecord<Rows>(() => this.loadRows(this.place()));
+  protected readonly rows = new PageRecord<Rows>((options) => this.loadRows(this.place(), options));
   /** Whose branches a search finds; from then on it goes with each query. */
   private customOrCorpIdList?: (string | number)[];
 
@@ -181,30 +181,32 @@ export class DeviceBranchTree {
   }
 
   /** At the top the customers; a lone one opens at once. */
-  private async loadRows(place: Place): Promise<{ data: Rows } | undefined> {
-    if (place.nodeRouterArray.length) return this.loadBranches(branchQuery(place));
+  private async loadRows(place: Place, options: CallOptions): Promise<{ data: Rows } | undefined> {
+    if (place.nodeRouterArray.length) return this.loadBranches(options, branchQuery(place));
     // On a bad line it may not be known yet whether the user has one.
-    if (!(await this.startup.isCorpKnown())) return undefined;
+    if (!(await this.startup.isCorpKnown(options))) return undefined;
     const { corpId = '', corpName = '' } = this.currentCorp();
     if (!corpId) return { data: { customers: [], branches: [] } };
 
     const url = path`/api/wendro/demander-custom/custom/list/${corpId}`;
-    const reply = await this.server.get<DemanderCustom[] | null>(url);
+    const reply = await this.server.get<DemanderCustom[] | null>(url, options);
     if (!reply) return undefined;
     const listed = reply.data ?? [];
     if (place.text) {
       this.customOrCorpIdList = [corpId, ...listed.map(({ customId }) => customId)];
-      return this.loadBranches(branchQuery(place));
+      return this.loadBranches(options, branchQuery(place));
     }
     const own = { customId: 0, customCorp: corpId, customCorpName: corpName };
     const hasOwn = listed.some(({ customCorp }) => `${customCorp}` === corpId);
     const customers = hasOwn ? listed : [own, ...listed];
     if (customers.length > 1) return { data: { customers, branches: [] } };
     const [{ customId }] = customers;
-    return this.loadBranches({ ...branchQuery(place), customId, upperBranchId: 0 }, customers);
+    const query = { ...branchQuery(place), customId, upperBranchId: 0 };
+    return this.loadBranches(options, query, customers);
   }
 
   private async loadBranches(
+    options: CallOptions,
     query: DeviceBranchQuery,
     customers: readonly DemanderCustom[] = [],
   ): Promise<{ data: Rows } | undefined> {
@@ -212,6 +214,7 @@ export class DeviceBranchTree {
     const reply = await this.server.post<Page<DeviceBranchRecord> | null>(
       '/api/wendro/device-branch/custom/query',
       { ...query, customOrCorpIdList, pageNum: 1, pageSize: 20 },
+      options,
     );
     return reply && { data: { customers, branches: reply.data?.list ?? [] } };
   }

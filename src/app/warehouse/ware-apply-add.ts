@@ -18,6 +18,7 @@ import { once } from '../core/once';
 import { Overlays } from '../core/overlays';
 import { onPageOpen, type PageQuery } from '../core/page-open';
 import { PageRecord } from '../core/page-record';
+import type { CallOptions } from '../core/server';
 import { publish } from '../core/topics';
 import { WorkTopics } from '../core/work-order';
 import { enter, entriesIn, type Entries } from '../shared/entry-draft';
@@ -186,7 +187,7 @@ export class WareApplyAdd {
   protected readonly edits = !!inject(ActivatedRoute).snapshot.data['edits'];
   /** The order that needs the parts, or the request that is changed. */
   private id = '';
-  protected readonly opened = new PageRecord<WareApplyDraft>(() => this.load());
+  protected readonly opened = new PageRecord<WareApplyDraft>((options) => this.load(options));
   /** While it is, address and wares still belong to the depot before. */
   protected readonly isDepotLoading = signal(false);
   private newestDepot?: Depot;
@@ -208,10 +209,10 @@ export class WareApplyAdd {
     });
   }
 
-  private async load() {
+  private async load(options: CallOptions) {
     const { id } = this;
     const [reply, kept] = await Promise.all([
-      this.edits ? this.service.getEdited(id) : this.service.getInitData(id),
+      this.edits ? this.service.getEdited(id, options) : this.service.getInitData(id, options),
       this.kept,
     ]);
     const draft = reply?.data;

@@ -34,18 +34,20 @@ export class WareApplyService {
   }
 
   /** A new request as the server prepares it for an order. */
-  async getInitData(workId: string) {
+  async getInitData(workId: string, options?: CallOptions) {
     const reply = await this.server.get<PreparedWareApply>(
       path`/api/wms/ware-apply/addInit/${workId}`,
+      options,
     );
     const apply = reply?.data;
     return reply && { data: apply && new WareApplyDraft(apply, apply.workWareItemLinkDtoList) };
   }
 
   /** A request that wasn't approved, to be changed. */
-  async getEdited(id: string) {
+  async getEdited(id: string, options?: CallOptions) {
     const reply = await this.server.get<WareApplyInfo & PreparedWareApply>(
       path`/api/wms/ware-apply/edit/${id}`,
+      options,
     );
     const { wareApplyDto, wareApplyDetailList, workWareItemLinkDtoList } = reply?.data ?? {};
     const lines = wareApplyDetailList ?? [];

@@ -58,7 +58,9 @@ import { ContactService } from './contact.service';
 export class ColleagueSearch {
   private readonly contactService = inject(ContactService);
   private readonly nav = inject(NavController);
-  protected readonly colleagues = new PageRecord(() => this.contactService.listColleague());
+  protected readonly colleagues = new PageRecord((options) =>
+    this.contactService.listColleague(options),
+  );
   protected readonly mobile = signal('');
   protected readonly found = computed(() => {
     const colleagues = Object.values(this.colleagues.data() ?? {}).flat();

@@ -46,7 +46,9 @@ import type { Colleague } from './friend';
 })
 export class Colleagues {
   private readonly contactService = inject(ContactService);
-  protected readonly colleagueLMapList = new PageRecord(() => this.contactService.listColleague());
+  protected readonly colleagueLMapList = new PageRecord((options) =>
+    this.contactService.listColleague(options),
+  );
   protected readonly searchQuery = signal('');
 
   protected readonly groups = computed(() =>

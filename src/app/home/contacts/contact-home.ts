@@ -88,7 +88,9 @@ export class ContactHome {
     { name: '我的同事', icon: peopleOutline, page: 'colleague' },
     { name: '企业名录', icon: businessOutline, page: 'crop' },
   ];
-  protected readonly contactList = new PageRecord(() => this.contactService.listFriend());
+  protected readonly contactList = new PageRecord((options) =>
+    this.contactService.listFriend(options),
+  );
 
   constructor() {
     void this.contactList.open();

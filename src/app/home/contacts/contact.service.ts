@@ -29,8 +29,8 @@ export class ContactService {
   private readonly startup = inject(StartupService);
   private readonly user = inject(UserService).userInfo;
 
-  listFriend() {
-    return this.list<Friend>('/api/uas/friend/listFriend');
+  listFriend(options?: CallOptions) {
+    return this.list<Friend>('/api/uas/friend/listFriend', {}, options);
   }
 
   /** `data` is empty when nobody has the number. */
@@ -62,30 +62,31 @@ export class ContactService {
     );
   }
 
-  getUserDetail(friendId?: string) {
-    return this.post<FriendDetail>('/api/uas/friend/getUserDetail', { friendId });
+  getUserDetail(friendId?: string, options?: CallOptions) {
+    return this.post<FriendDetail>('/api/uas/friend/getUserDetail', { friendId }, options);
   }
 
   /** Under the letters of an address book. */
-  async listColleague() {
-    if (!(await this.startup.isCorpKnown())) return undefined;
+  async listColleague(options?: CallOptions) {
+    if (!(await this.startup.isCorpKnown(options))) return undefined;
     const { userId } = this.user();
     const path = '/api/uas/friend/listColleague';
-    const reply = await this.post<Record<string, Colleague[]>>(path, { userId });
+    const reply = await this.post<Record<string, Colleague[]>>(path, { userId }, options);
     return reply && { data: reply.data ?? {} };
   }
 
-  listCrop() {
-    return this.list<CorpEntry>('/api/uas/friend/listCrop', { userId: this.user().userId });
+  listCrop(options?: CallOptions) {
+    const { userId } = this.user();
+    return this.list<CorpEntry>('/api/uas/friend/listCrop', { userId }, options);
   }
 
   /** No list is an empty one. */
-  private async list<Row>(path: string, body = {}, options: CallOptions = { tell: true }) {
-    const reply = await this.server.post<Row[]>(path, body, options);
+  private async list<Row>(path: string, body: object, options?: CallOptions) {
+    const reply = await this.post<Row[]>(path, body, options);
     return reply && { data: reply.data ?? [] };
   }
 
-  private post<Data>(path: string, body?: object) {
-    return this.server.post<Data>(path, body, { tell: true });
+  private post<Data>(path: string, body: object, options?: CallOptions) {
+    return this.server.post<Data>(path, body, { tell: true, ...options });
   }
 }

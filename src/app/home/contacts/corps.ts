@@ -29,7 +29,7 @@ import { ContactService } from './contact.service';
 })
 export class Corps {
   private readonly contactService = inject(ContactService);
-  protected readonly cropList = new PageRecord(() => this.contactService.listCrop());
+  protected readonly cropList = new PageRecord((options) => this.contactService.listCrop(options));
   protected readonly typed = signal('');
   protected readonly found = computed(() => {
     const typed = this.typed();

@@ -51,8 +51,8 @@ import { ContactService } from './contact.service';
 export class FriendCard {
   private readonly contactService = inject(ContactService);
   private friendId?: string;
-  protected readonly friend = new PageRecord(() =>
-    this.contactService.getUserDetail(this.friendId),
+  protected readonly friend = new PageRecord((options) =>
+    this.contactService.getUserDetail(this.friendId, options),
   );
   protected readonly facts = computed(() => {
     const detail = this.friend.data();

@@ -127,8 +127,8 @@ export class CaseDetailPage {
   private readonly partRegister = new PageRecord<{ orvbPartReplaceDtoList?: unknown[] | null }>(
     () => this.server.get(path`/api/wendro/kl/orvb/replace/list/${this.workId}`, { needed: true }),
   );
-  private readonly signIn = new PageRecord<{ imageList?: { fileId: string }[] | null }>(() =>
-    this.server.get(path`/api/wendro/kl/atmcase/sign/${this.workId}`),
+  private readonly signIn = new PageRecord<{ imageList?: { fileId: string }[] | null }>((options) =>
+    this.server.get(path`/api/wendro/kl/atmcase/sign/${this.workId}`, options),
   );
   private readonly records = [this.detail, this.mediaRegister, this.partRegister, this.signIn];
 

@@ -258,12 +258,14 @@ export class CasePictures {
   protected readonly state = new PageRecord<CasePhotoState>((options) =>
     this.server.get(path`/api/wendro/kl/atmcase-pic/listCasePhoto/${this.workCode}`, options),
   );
-  private readonly demoPhotos = new PageRecord<DemoPhotos>(() =>
-    this.server.postParts(`${root}/listDemoPhotoId`, {
-      workCode: this.workCode,
-      mainId: this.state.data()?.casePicDefineDto?.mainIdStr ?? '',
-    }),
-  );
+  private readonly demoPhotos = new PageRecord<DemoPhotos>((options) => {
+    const mainId = this.state.data()?.casePicDefineDto?.mainIdStr ?? '';
+    return this.server.postParts(
+      `${root}/listDemoPhotoId`,
+      { workCode: this.workCode, mainId },
+      options,
+    );
+  });
   private readonly casePhotos = new PageRecord<CasePhoto[]>(async (options) => {
     const reply = await this.server.get<CasePhoto[] | null>(
       path`/api/wendro/kl/atmcase-pic/listCasePhotoId/${this.workCode}`,

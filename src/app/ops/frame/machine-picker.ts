@@ -150,7 +150,7 @@ export class MachinePicker implements OnInit {
     const modelId = deviceModel?.modelId ?? '';
     this.form.setValue({ modelId, serials, deviceCodes });
     this.offered.set(modelId || undefined);
-    void this.machines.open({ busy: true });
+    void this.messages.loadingWhile(this.machines.open({ tell: true }));
     void this.loadModels();
   }
 

@@ -4,6 +4,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { NavController } from '@ionic/angular/nav-controller';
+import { MessageService } from '../../core/message.service';
 import { onPageOpen, type PageQuery } from '../../core/page-open';
 import { PageRecord } from '../../core/page-record';
 import { Server } from '../../core/server';
@@ -31,6 +32,7 @@ import type { TrackPoint } from './track-point';
 })
 export class TrackPage {
   private readonly nav = inject(NavController);
+  private readonly messages = inject(MessageService);
   private readonly server = inject(Server);
 
   protected readonly query = signal<TrackQuery>({});
@@ -44,7 +46,8 @@ export class TrackPage {
   constructor() {
     onPageOpen((query) => {
       this.query.set(query);
-      void this.track.open({ busy: !!query['posStartTime'], tell: true });
+      const opened = this.track.open({ tell: true });
+      if (query['posStartTime']) void this.messages.loadingWhile(opened);
     });
   }
 

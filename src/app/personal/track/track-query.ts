@@ -63,7 +63,11 @@ export class TrackQueryPage {
 
   private async initPageData(): Promise<void> {
     const path = '/api/pos/position/initQueryPosTrackData';
-    const reply = await this.server.post<Partial<TrackTimes>>(path, {}, { tell: true });
+    const reply = await this.server.post<Partial<TrackTimes>>(
+      path,
+      {},
+      { needed: true, tell: true },
+    );
     const { posStartTime = '', posEndTime = '' } = reply?.data ?? {};
     preset(this.form.controls.posStartTime, posStartTime);
     preset(this.form.controls.posEndTime, posEndTime);

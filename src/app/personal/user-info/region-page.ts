@@ -72,7 +72,8 @@ export class RegionPage {
 
   private async loadData(): Promise<void> {
     const before = this.cityInfo();
-    const reply = await this.server.get<AreaPath>('/api/uas/account/region', { busy: true });
+    const options = { needed: true, tell: true };
+    const reply = await this.server.get<AreaPath>('/api/uas/account/region', options);
     // The user may have picked another one meanwhile.
     if (reply?.data && before === this.cityInfo()) this.cityInfo.set(reply.data);
   }

@@ -22,7 +22,7 @@ export class ServiceConfig {
 
 /**
  * Asks what a demander has switched on; undefined when no answer came. What the server refuses to
- * tell to a `needed` call counts as off.
+ * tell to a `needed` call counts as off, unless that one hears of losses, as a page that shows them.
  */
 @Service()
 export class DataConfigService {
@@ -48,6 +48,7 @@ export class DataConfigService {
       body,
       options,
     );
-    return reply || options?.needed ? new ServiceConfig(reply?.data ?? []) : undefined;
+    const isOff = options?.needed && !options.lost;
+    return reply || isOff ? new ServiceConfig(reply?.data ?? []) : undefined;
   }
 }

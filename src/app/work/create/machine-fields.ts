@@ -181,6 +181,7 @@ export class MachineFields {
         customId: this.ofUser(customer)?.customId,
         branchId: this.context.isServed ? this.ofUser(deviceBranch)?.branchId : undefined,
       },
+      { needed: true },
     );
 
     // The user may have gone on meanwhile: his choices count for more than a late reply.

@@ -5,6 +5,7 @@ import { IonList } from '@ionic/angular/ion-list';
 import { MessageService } from '../../core/message.service';
 import { onPageOpen } from '../../core/page-open';
 import { PageRecord } from '../../core/page-record';
+import type { CallOptions } from '../../core/server';
 import { submission } from '../../core/submission';
 import { EntryDraft, enter, type Entries } from '../../shared/entry-draft';
 import { FormCheck } from '../../shared/form-check';
@@ -58,7 +59,7 @@ export class SupplementFiles {
   private work?: WorkDetail;
   private kept: Promise<Entries | undefined> = Promise.resolve(undefined);
   private config = new ServiceConfig();
-  protected readonly record = new PageRecord<WorkDetail>(() => this.load());
+  protected readonly record = new PageRecord<WorkDetail>((options) => this.load(options));
   protected readonly files = new FinishFiles();
   protected readonly signature = new FinishSignature({
     contactPhone: () => this.work?.contactPhone ?? null,
@@ -82,11 +83,11 @@ export class SupplementFiles {
   }
 
   /** Without the demander's demands the customer could leave the signature out. */
-  private async load() {
+  private async load(options: CallOptions) {
     const { workId } = this;
     const [reply, config, kept] = await Promise.all([
-      this.steps.load(workId),
-      this.dataConfigService.getDemanderConfigData(workId, supplementItemIdList),
+      this.steps.load(workId, options),
+      this.dataConfigService.getDemanderConfigData(workId, supplementItemIdList, options),
       this.kept,
     ]);
     if (!reply?.data || !config || workId !== this.workId) return undefined;

@@ -61,7 +61,7 @@ export class FinishForm {
   private kept: Promise<FinishDraft | undefined> = Promise.resolve(undefined);
   /** What the order has filled in: it comes anew, and isn't kept. */
   private begun: Record<string, unknown> = {};
-  readonly record = new PageRecord<WorkDetail>(() => this.load());
+  readonly record = new PageRecord<WorkDetail>((options) => this.load(options));
   /** The order, once its data stand in the form. */
   readonly work = signal<WorkDetail | undefined>(undefined);
   /** Whether the order is about a machine. */
@@ -130,13 +130,13 @@ export class FinishForm {
   }
 
   /** As long as it isn't known what the demander asks for, nothing can be entered. */
-  private async load() {
+  private async load(options: CallOptions) {
     const { workId } = this;
-    const [[reply, config], kept] = await Promise.all([this.loadNeeds(workId), this.kept]);
-    if (!reply?.data || !config || workId !== this.workId) return undefined;
-    this.configItem.set(config);
-    this.enter(reply.data, kept);
-    return reply;
+    const [needs, kept] = await Promise.all([this.loadNeeds(workId, options), this.kept]);
+    if (!needs || workId !== this.workId) return undefined;
+    this.configItem.set(needs.config);
+    this.enter(needs.work, kept);
+    return { data: needs.work };
   }
 
   private enter(work: WorkDetail, kept?: FinishDraft): void {

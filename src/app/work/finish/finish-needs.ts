@@ -1,4 +1,5 @@
 import { inject, Service } from '@angular/core';
+import type { CallOptions } from '../../core/server';
 import { finishDataItemIdList } from '../config/config-items';
 import { DataConfigService } from '../config/data-config.service';
 import { WorkSteps } from '../work-steps';
@@ -9,9 +10,11 @@ export class FinishNeeds {
   private readonly steps = inject(WorkSteps);
   private readonly configs = inject(DataConfigService);
 
-  readonly load = (workId: string) =>
-    Promise.all([
-      this.steps.load(workId),
-      this.configs.getDemanderConfigData(workId, finishDataItemIdList),
+  readonly load = async (workId: string, options?: CallOptions) => {
+    const [reply, config] = await Promise.all([
+      this.steps.load(workId, options),
+      this.configs.getDemanderConfigData(workId, finishDataItemIdList, options),
     ]);
+    return reply?.data && config && { work: reply.data, config };
+  };
 }

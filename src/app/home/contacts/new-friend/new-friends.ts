@@ -87,7 +87,9 @@ export class NewFriends {
   private readonly nav = inject(NavController);
   protected readonly addOutline = addOutline;
   protected readonly ApplyStatus = ApplyStatus;
-  protected readonly newFriendList = new PageRecord(() => this.contactService.listNewFriend());
+  protected readonly newFriendList = new PageRecord((options) =>
+    this.contactService.listNewFriend(options),
+  );
 
   constructor() {
     void this.newFriendList.open();

@@ -86,7 +86,7 @@ export class ConfirmCall {
   }
 
   private async showStored(workId: string): Promise<void> {
-    const call = (await this.load(workId, { tell: true }))?.data;
+    const call = (await this.load(workId, { needed: true, tell: true }))?.data;
     if (!call || workId !== this.workId) return;
     const time = localDate(call.phoneConfirmTime || Date.now());
     preset(this.fields.phoneConfirmTime, Utils.fmtYMDHMS(time));

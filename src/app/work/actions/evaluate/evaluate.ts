@@ -267,7 +267,11 @@ export class Evaluate {
     const [indexes, evaluations] = await Promise.all([
       before
         ? { data: before.indexes }
-        : this.server.post<ServiceEvaluate[] | null>('/api/wendro/service-evaluate/list'),
+        : this.server.post<ServiceEvaluate[] | null>(
+            '/api/wendro/service-evaluate/list',
+            {},
+            options,
+          ),
       this.server.post<WorkEvaluateDto[] | null>(
         '/api/wendro/work-evaluate/list',
         { dateBegin: period.start, dateEnd: new Date() },

@@ -78,7 +78,10 @@ export class BranchDirectory extends PagedList<ServiceBranchInfo> {
     if (!here) return [];
     const { province: provinceName, cityName, district: districtName } = here;
     const names = { provinceName, cityName, districtName };
-    const reply = await this.server.post<AreaPath | null>('/api/uas/area/get', names);
+    const reply = await this.server.post<AreaPath | null>('/api/uas/area/get', names, {
+      needed: true,
+      tell: true,
+    });
     return reply?.data ? areasOf(reply.data) : [];
   }
 }
