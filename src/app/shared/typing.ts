@@ -40,9 +40,8 @@ export class Typing {
     const typed = event.data ?? '';
     const text = this.inForm(typed);
     if (text === typed || !event.cancelable) return;
-    event.preventDefault();
     // Goes in as if it had been typed so.
-    document.execCommand('insertText', false, text);
+    if (document.execCommand('insertText', false, text)) event.preventDefault();
   }
 
   /** What was composed, or filled in by the phone. */
