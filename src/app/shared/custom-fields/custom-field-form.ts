@@ -4,6 +4,7 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonNote } from '@ionic/angular/ion-note';
 import { FormValidators } from '../../core/form-validators';
+import { firstTry } from '../../core/first-try';
 import { type CallOptions, Server } from '../../core/server';
 import { DateTimeRow } from '../rows/date-time-row';
 import { SelectRow } from '../rows/select-row';
@@ -183,17 +184,22 @@ export class CustomFieldForm {
     });
   }
 
-  protected async load(options?: CallOptions): Promise<void> {
+  protected load(options?: CallOptions): Promise<void> {
     const body = { corpId: this.corpId(), formType: this.formType() };
+    const show = (fields?: readonly CustomField[]) => {
+      if (body.corpId !== this.corpId() || body.formType !== this.formType()) return;
+      this.failed.set(!fields);
+      if (fields) this.rows.set(fields.map((field) => this.rowOf(field)));
+    };
     this.failed.set(false);
-    const reply = await this.server.post<CustomField[]>(
-      '/api/wendro/custom-field/list',
-      body,
-      options,
+    return firstTry(
+      async (needed) => {
+        const path = '/api/wendro/custom-field/list';
+        const reply = await this.server.post<CustomField[]>(path, body, needed);
+        show(reply && (reply.data ?? []));
+      },
+      { ...options, lost: show },
     );
-    if (body.corpId !== this.corpId() || body.formType !== this.formType()) return;
-    this.failed.set(!reply);
-    if (reply) this.rows.set((reply.data ?? []).map((field) => this.rowOf(field)));
   }
 
   /** A field that is shown again still holds what was typed. */
