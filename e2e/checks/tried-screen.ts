@@ -75,17 +75,33 @@ export class TriedScreen {
     });
   }
 
+  /** The phone has its network again. */
+  async lineReturns(): Promise<void> {
+    await this.page.evaluate(() => {
+      window.line.fault = undefined;
+      dispatchEvent(new Event('online'));
+    });
+  }
+
+  /** The lines that the screen shows on a good line, but not now; numbers may have changed. */
+  async missing(whole: string): Promise<string[]> {
+    const lines = linesOf(await this.text());
+    return linesOf(whole).filter((line) => !lines.includes(line));
+  }
+
   /** Whether the user learns of it, or misses nothing but numbers, which may come later. */
   async tellsOfLoss(whole: string): Promise<boolean> {
-    const linesOf = (text: string) => text.replaceAll(/\d/g, '').split(/\s*\n\s*/);
     const text = await this.text();
-    const lines = linesOf(text);
     const waits = this.page.locator('ion-spinner:visible, ion-progress-bar:visible');
     return (
-      linesOf(whole).every((line) => lines.includes(line)) ||
+      !(await this.missing(whole)).length ||
       /失败|重试|重新加载|异常/.test(text) ||
       (await this.told()).length > 0 ||
       (await waits.count()) > 0
     );
   }
+}
+
+function linesOf(text: string): string[] {
+  return text.replaceAll(/\d/g, '').split(/\s*\n\s*/);
 }
