@@ -42,10 +42,11 @@ test('a list goes on at its end, and keeps the place from which an order was ope
   await opened.click();
   await expect(page).toHaveURL(/work-detail\?workId=\d+$/);
   if (work) work.contactName = '新联系人';
-  // However slow the network is, nothing locks the list.
+  // However slow the network is, nothing locks the list. What gets lost comes later.
+  let calls = 0;
   await page.route('**/work-request/query', async (route) => {
     await page.locator('app-wendro-list ion-back-button').click({ trial: true });
-    await route.continue();
+    await (calls++ ? route.continue() : route.abort());
   });
   await page.goBack();
   await expect(opened).toContainText('新联系人');
@@ -53,6 +54,7 @@ test('a list goes on at its end, and keeps the place from which an order was ope
   await expect(rows(page)).toHaveCount(60);
   const texts = await rows(page).allTextContents();
   expect(new Set(texts).size).toBe(texts.length);
+  expect(calls).toBeLessThanOrEqual(3);
 });
 
 test('search and filter work together, and a filter that was left changes nothing', async ({

@@ -35,14 +35,18 @@ interface DemanderServiceCorp {
       </ion-buttons>
     </ion-header>
     <ion-content [pagedList]="serviceCorpList">
-      <app-quick-search hint="可以搜索服务商哦~" (searched)="search($event)" />
+      <app-quick-search
+        hint="可以搜索服务商哦~"
+        [text]="serviceCorpList.text() ?? ''"
+        (searched)="search($event)"
+      />
       <app-pick-list
         key="serviceCorp"
         name="serviceCorpName"
         [details]="['telephone', 'address']"
         [rows]="serviceCorpList.rows()"
         [picked]="picked()"
-        (pick)="serviceCorp.set($event.serviceCorp)"
+        (pick)="chosen.set($event)"
       />
     </ion-content>
   `,
@@ -54,7 +58,8 @@ export class ToDistribute {
 
   private workId = '';
   private demanderCorp = '';
-  protected readonly serviceCorp = signal('');
+  /** Stays chosen until the user searches, also when its row is gone. */
+  protected readonly chosen = signal<DemanderServiceCorp | undefined>(undefined);
   protected readonly serviceCorpList = new SearchList<DemanderServiceCorp>(
     (mobileFilter, pager, options) =>
       this.server.post<Page<DemanderServiceCorp>>(
@@ -64,12 +69,9 @@ export class ToDistribute {
       ),
     'empty page',
   );
-  /** Always one of those on the screen. */
-  protected readonly picked = computed(() => {
-    const rows = this.serviceCorpList.rows();
-    const chosen = rows.find(({ serviceCorp }) => serviceCorp === this.serviceCorp());
-    return chosen ?? rows.find(({ isChecked }) => isChecked);
-  });
+  protected readonly picked = computed(
+    () => this.chosen() ?? this.serviceCorpList.rows().find(({ isChecked }) => isChecked),
+  );
 
   /** A choice of one tap needn't be kept. */
   private readonly draft = new FormDraft(() => undefined);
@@ -84,7 +86,7 @@ export class ToDistribute {
   }
 
   protected search(text?: string): void {
-    this.serviceCorp.set('');
+    this.chosen.set(undefined);
     void this.serviceCorpList.search(text);
   }
 
