@@ -24,12 +24,21 @@ test('a session that the server no longer knows leads to the sign-in', async ({
   await expect(page).toHaveURL(/\/user\/login/);
 });
 
-test('without a network the app opens, and nobody is signed out', async ({ page, signInAs }) => {
+test('without a network the app opens, says so, and goes on by itself when there is one', async ({
+  page,
+  signInAs,
+}) => {
   await signInAs('李伟');
   await page.route('**/api/**', (route) => route.abort());
   await page.goto('/home/main');
-  await expect(page.locator('ion-tab-bar')).toBeVisible();
+  await expect(page.getByText('网络异常，请稍后重试')).toBeVisible();
+  await expect(page.getByRole('button', { name: '重新加载' })).toBeVisible();
   await expect(page).toHaveURL(/\/home\/main/);
+
+  await page.unroute('**/api/**');
+  await page.evaluate(() => dispatchEvent(new Event('online')));
+  await expect(page.locator('vek-work-item').first()).toBeVisible();
+  await expect(page.getByRole('button', { name: '重新加载' })).toHaveCount(0);
 });
 
 test('a server that never answers holds the first screen back for ten seconds only', async ({
@@ -49,6 +58,7 @@ test('a server that never answers holds the first screen back for ten seconds on
   await expect(page.locator('ion-tab-bar')).toBeHidden();
   await page.clock.runFor(1_000);
   await expect(page.locator('ion-tab-bar')).toBeVisible();
+  await expect(page.getByRole('button', { name: '重新加载' })).toBeVisible();
 });
 
 test("the phone's back button goes back one screen, and asks before it leaves the app", async ({

@@ -22,13 +22,15 @@ export class StartupService {
 
   /** Whether the user, his corporations and rights have all come. */
   readonly loaded = signal(false);
+  /** Whether the screens had to open without them: nobody knows when they will come. */
+  readonly isLate = signal(false);
   private loading?: { session: number; done: Promise<void> };
 
   async init(): Promise<void> {
     const device = this.device.init().catch(console.error);
     if (!this.tokens.get().token) return;
     await device;
-    await inTime(this.renew(), patience);
+    await this.wait(this.renew());
   }
 
   private async renew(): Promise<void> {
@@ -41,7 +43,12 @@ export class StartupService {
 
   /** Loads them for the screens that follow. */
   async initData(): Promise<void> {
-    await inTime(this.load(), patience);
+    await this.wait(this.load());
+  }
+
+  private async wait(work: Promise<void>): Promise<void> {
+    await inTime(work, patience);
+    this.isLate.set(!this.loaded());
   }
 
   /** Asks once more for what the server has refused; what got lost is asked for anyway. */

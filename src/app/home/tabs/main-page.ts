@@ -18,6 +18,7 @@ import {
   peopleOutline,
 } from 'ionicons/icons';
 import { Access } from '../../core/access';
+import { MessageService } from '../../core/message.service';
 import { once } from '../../core/once';
 import { Overlays } from '../../core/overlays';
 import { PagedList, type LoadPage } from '../../core/paged-list';
@@ -136,6 +137,7 @@ export class MainPage {
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
   private readonly startup = inject(StartupService);
+  private readonly messages = inject(MessageService);
   private readonly tokens = inject(TokenService);
 
   protected readonly chevronDownOutline = chevronDownOutline;
@@ -235,8 +237,12 @@ export class MainPage {
     const { corpId } = this.currentCorp();
     for (const { works } of this.tabs) {
       if (this.isKnown()) void works.reload({ clear: corpId !== this.listed.get(works) });
-      else works.waiting.set(true);
+      else {
+        works.waiting.set(!this.startup.isLate());
+        works.failed.set(this.startup.isLate());
+      }
     }
+    if (!this.isKnown() && this.startup.isLate()) this.messages.tellLost();
   }
 
   protected isSignedIn(): boolean {
