@@ -62,7 +62,7 @@ for (const [userName, address, query = {}] of visits) {
       if (told.length > 1) screen.note(`tells ${told.length} times: ${told}`);
       if (fault === 'lost') {
         await screen.lineReturns();
-        await expect.soft.poll(() => screen.missing(whole), 'comes by itself').toEqual([]);
+        await expect.soft.poll(() => screen.stillMissing(whole), 'comes by itself').toEqual([]);
       }
       const rubbish = /.*(undefined|\bnull\b|NaN|\[object).*/.exec(await screen.text())?.[0];
       if (rubbish) screen.note(`shows "${rubbish}"`);

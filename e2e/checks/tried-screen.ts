@@ -31,8 +31,9 @@ export class TriedScreen {
   }
 
   note(text: string): void {
-    // These come from the tests: scripts in a document's frame, dialling without a finger, a sign-out.
-    if (/sandboxed|user gesture|status of 401/.test(text)) return;
+    // These come from the tests: scripts in a document's frame or in a text that is just being cleaned of
+    // them, dialling without a finger, a sign-out.
+    if (/sandboxed|inline event handler|user gesture|status of 401/.test(text)) return;
     this.found.push(`${this.step}: ${text.split('\n')[0].slice(0, 300)}`);
   }
 
@@ -87,6 +88,11 @@ export class TriedScreen {
   async missing(whole: string): Promise<string[]> {
     const lines = linesOf(await this.text());
     return linesOf(whole).filter((line) => !lines.includes(line));
+  }
+
+  /** The same, but for what follows from an SMS: none is sent without a tap. */
+  async stillMissing(whole: string): Promise<string[]> {
+    return (await this.missing(whole)).filter((line) => line !== '秒后重新获取验证码');
   }
 
   /** Whether the user learns of it, or misses nothing but numbers, which may come later. */
