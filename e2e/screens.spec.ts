@@ -1,5 +1,6 @@
 // Every screen of the app, on good and bad lines. Who opens it with which query stands in visits.ts.
 import { expect, test } from './app.ts';
+import { fillIn } from './checks/fill-in.ts';
 import { settled } from './checks/line.ts';
 import { look } from './checks/look.ts';
 import { tapTwice } from './checks/taps.ts';
@@ -85,6 +86,7 @@ for (const [userName, address, query = {}] of visits) {
     await screen.open('tapped twice', query);
     await settled(page);
     for (const repeated of await page.evaluate(tapTwice)) screen.note(repeated);
+    for (const stale of await page.evaluate(fillIn)) screen.note(stale);
 
     if (userName) {
       await screen.open('at the end of the session', query, 'ended');

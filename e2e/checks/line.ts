@@ -103,7 +103,9 @@ export async function layLine(page: Page): Promise<void> {
         new Headers(init?.headers).get('Authorization')?.startsWith('Bearer') ?? false;
       line.open++;
       try {
-        return await (line.fault ? faults[line.fault](ask, signedIn) : ask());
+        const reply = await (line.fault ? faults[line.fault](ask, signedIn) : ask());
+        // The call is open until all of its answer is there.
+        return reply.body ? new Response(await reply.arrayBuffer(), reply) : reply;
       } finally {
         line.open--;
       }

@@ -61,5 +61,6 @@ export async function tapTwice(): Promise<string[]> {
     if (!isBack()) break;
   }
   line.fault = undefined;
+  line.release();
   return found;
 }
