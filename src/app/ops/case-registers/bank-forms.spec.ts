@@ -1,5 +1,5 @@
 import { changedMedia, newMedia } from './orvb-media/media-forms';
-import { newBankPart } from './orvb-part/bank-part-forms';
+import { changedBankPart, newBankPart } from './orvb-part/bank-part-forms';
 
 it.each([
   ['A1', ['A1'], { deviceCode: 'A1' }],
@@ -38,4 +38,8 @@ it('parts stand in the order of their codes as texts', () => {
   const choices = { mapModuleCodeAndName: { 9: '电源', 10: '摄像头', 1: '读卡器' } };
   const field = newBankPart.fields(choices, {}).find(({ name }) => name === 'moduleCode');
   expect(field?.options?.map(({ value }) => value)).toEqual(['1', '10', '9']);
+});
+
+it.each([{ moduleCode: 10 }, { moduleCode: '10' }])('the stored part of %o is chosen', (stored) => {
+  expect(changedBankPart.known(stored as object)).toMatchObject({ moduleCode: '10' });
 });

@@ -50,7 +50,7 @@ export const none: Item = { id: '', name: '' };
           <app-pick-list
             key="id"
             name="name"
-            [rows]="heading().items"
+            [rows]="items()"
             [picked]="item()"
             (pick)="tap($event)"
           >
@@ -145,6 +145,13 @@ export class ColumnPicker {
   protected readonly item = computed(() => {
     const { headingId, item } = this.choice();
     return item.id === newEntryId || headingId === this.heading().id ? item : none;
+  });
+  /** One that the list doesn't hold any more counts all the same: it stays in sight. */
+  protected readonly items = computed(() => {
+    const { items } = this.heading();
+    const present = this.item();
+    const isListed = [none, ...items].some(({ id }) => id === present.id);
+    return isListed || present.id === newEntryId ? items : [present, ...items];
   });
   protected readonly added = linkedSignal(() => {
     const { item } = this.selected();

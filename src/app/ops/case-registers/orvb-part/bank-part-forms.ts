@@ -87,10 +87,11 @@ export const changedBankPart: EntryForm<StoredPart> = {
   newForm,
   load: (server, { ycaseId, deviceType, replaceId }, options) =>
     server.post(`${root}/modReplace`, { caseId: ycaseId, deviceType, replaceId }, options),
-  known: ({ deviceCode = '', replaceType, moduleCode = '', replaceNote }) => ({
+  known: ({ deviceCode = '', replaceType, moduleCode, replaceNote }) => ({
     deviceCode,
     replaceType,
-    moduleCode,
+    // Some come as numbers.
+    moduleCode: `${moduleCode ?? ''}`,
     replaceNote,
   }),
   facts: storedFacts,
