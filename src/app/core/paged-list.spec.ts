@@ -83,7 +83,7 @@ describe('PagedList', () => {
 
     await Promise.all([list.more(), answer(1)]);
     expect([list.failed(), list.rows()]).toEqual([true, twenty(0)]);
-    await Promise.all([list.more(), answer(2, 20)]);
+    await Promise.all([list.retry(), answer(2, 20)]);
     await Promise.all([list.reload(), answer(3, 20), answer(4)]);
     expect(list.rows()).toEqual([...twenty(3), ...twenty(2)]);
     expect(asked).toEqual([1, 2, 2, 1, 2]);

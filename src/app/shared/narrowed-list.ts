@@ -49,6 +49,7 @@ export class NarrowedList<Row, Query extends object> extends PagedList<Row> {
       inFront = true;
       void this.reload({ tell: true });
     });
+    // What the user has opened before his corporation was known comes with it.
     effect(() => {
       if (startup.loaded() && untracked(this.failed)) untracked(() => void this.reload());
     });
