@@ -1,4 +1,4 @@
-import type { Page, Route } from '@playwright/test';
+import type { Locator, Page, Route } from '@playwright/test';
 import { pictures } from '../gateway/world/files.ts';
 import { casePhotos, hasParts, photosOf } from '../gateway/world/kl-case-photos.ts';
 import { cases, isOrvb, type Case } from '../gateway/world/kl-cases.ts';
@@ -19,13 +19,16 @@ function arrived(changes: Partial<Case>): Case {
   return Object.assign(one, changes);
 }
 
+async function shoot(page: Page, camera: Locator): Promise<void> {
+  const [chooser] = await Promise.all([page.waitForEvent('filechooser'), camera.click()]);
+  await chooser.setFiles('gateway/world/pictures/machine.jpg');
+}
+
 async function takePhoto(page: Page, place: string): Promise<void> {
   const control = page.locator('kl-camera-file', { hasText: place });
   const photos = control.locator('figure img');
   const before = await photos.count();
-  const camera = control.getByLabel('拍照');
-  const [chooser] = await Promise.all([page.waitForEvent('filechooser'), camera.click()]);
-  await chooser.setFiles('gateway/world/pictures/machine.jpg');
+  await shoot(page, control.getByLabel('拍照'));
   await expect(photos).toHaveCount(before + 1);
 }
 
@@ -97,9 +100,13 @@ test('the photos of a closed CASE complete it for the audit', async ({ page }) =
   });
   await page.goto(`/kl/work/case-pic/detail?workCode=${one.workCode}`);
   const pictures = page.locator('app-detail');
-  await pictures.getByRole('button', { name: '上传', exact: true }).click();
+  const home = pictures.locator('ion-button', { hasText: '返回主页' });
+  await expect(home).toHaveJSProperty('fill', 'outline');
+  // Where a photo is missing, a tap leads to the camera.
+  await pictures.locator('.frame').first().click();
   const upload = page.locator('app-upload');
-  await takePhoto(page, '设备照片');
+  await shoot(page, upload.locator('.frame').first());
+  await expect(upload.locator('figure img')).toHaveCount(1);
   await upload.getByRole('button', { name: '提交' }).click();
   await expect(page.getByText('设备照片还需上传1张！')).toBeVisible();
   await takePhoto(page, '设备照片');
@@ -107,6 +114,7 @@ test('the photos of a closed CASE complete it for the audit', async ({ page }) =
   await expect(upload).toHaveCount(0);
   await expect(pictures.locator('section img')).toHaveCount(2);
   expect(one.picturesMissing).toBe(false);
+  await expect(home).toHaveJSProperty('fill', 'solid');
 
   await page.goto('/kl/work/case-not-audit-list');
   await page.getByText(one.workCode).click();
@@ -230,8 +238,9 @@ for (const arrives of [true, false]) {
       await route.abort();
     };
     await page.route('**/uploadCasePic', lose, { times: 1 });
-    await takePhoto(page, '设备照片');
-    await expect(page.locator('app-upload').getByAltText('设备照片')).toHaveCount(2);
+    const upload = page.locator('app-upload');
+    await shoot(page, upload.getByLabel('拍照'));
+    await expect(upload.getByAltText('设备照片')).toHaveCount(2);
     expect(photosOf('evidence', workCode)).toHaveLength(2);
   });
 }

@@ -78,21 +78,21 @@ test('an engineer signs in at the site, and only then may close the CASE', async
   await expect(form.getByText('签到时间')).toBeVisible();
   await tap(page, '提交');
   await expect(page.getByText('人脸识别图片不能为空，请上传一张！')).toBeVisible();
-  // The server has the photo, but its answer gets lost: sent again, there are two.
+  // The server has the photo, but its answer gets lost.
   await loseAnswer(page, '**/uploadFaceImgBase64');
-  const chooser = page.waitForEvent('filechooser');
-  await tap(page, '相册');
-  await (await chooser).setFiles(face);
-  await tap(page, '确定');
-  await form.getByAltText('重新上传').click();
-  await expect(form.getByAltText('人脸签到')).toBeVisible();
+  for (const count of [1, 2]) {
+    const chooser = page.waitForEvent('filechooser');
+    await tap(page, '相册');
+    await (await chooser).setFiles(face);
+    await expect(form.getByAltText('人脸签到')).toHaveCount(count);
+    expect(one.faces).toHaveLength(count);
+  }
   await form.getByLabel('陪同人员统一认证号').fill('1234567890123');
   await tap(page, '提交');
   await expect(page.getByText('陪同人员统一认证号长度不能超过12！').last()).toBeVisible();
   await form.getByLabel('陪同人员统一认证号').fill('980045210');
   await tap(page, '提交');
-  await expect(page.getByText('请上传一张人脸识别图片！')).toBeVisible();
-  await expect(form.getByAltText('人脸签到')).toHaveCount(2);
+  await expect(page.getByText('人脸识别图片只需要上传一张！')).toBeVisible();
   await loseAnswer(page, '**/delQmxCaseImg');
   await form.getByLabel('删除').first().click();
   await expect(page.getByText('网络异常，请稍后重试')).toBeVisible();
@@ -156,9 +156,15 @@ test('a new appointment proposes when the CASE is finished, unless the user says
   };
   const asked: Route[] = [];
   await page.route('**/calcExpectCompletionTime', (route) => void asked.push(route));
+  one.signTime = '2027-01-01 08:30';
   await bookAgain();
   await tap(page, '提交');
   await expect(page.getByText('预计完成时间:为必填项')).toBeVisible();
+  // Whoever comes again tomorrow hasn't arrived; otherwise he has.
+  await expect(row('实际到达时间')).not.toContainText('08:30');
+  await choose(page, '延期情况', '当天内延期');
+  await expect(row('实际到达时间')).toContainText('08:30');
+  await choose(page, '延期情况', '延期至次日');
   await expect.poll(() => asked.length).toBe(1);
   await asked[0].continue();
   await expect(row('预计完成时间')).toContainText(/\d:\d/);

@@ -3,7 +3,7 @@ import { CallFailure } from './call';
 import { TokenService } from './token.service';
 
 /** A call that was silent for so long has met a dead line. */
-const silence = 10_000;
+const silence = 30_000;
 
 /**
  * Uploads go out one after another: side by side they would share a weak line until all of them are

@@ -29,6 +29,7 @@ import {
   checkAnswers,
   initAnswers,
   isAsked,
+  leavesNothingOut,
   mayUpload,
   photoKinds,
   type PhotoKind,
@@ -147,16 +148,22 @@ const replaceTypes = ['正常更换', '硬件升级换下', '硬件升级换上'
             <section>
               <header>
                 <h3>{{ row.kind.name }}</h3>
-                @if (row.isOpen) {
+                @if (row.supply) {
                   <ion-button
                     [fill]="row.kind === next() ? 'solid' : 'outline'"
-                    (click)="chooseSerial(row.kind, $event)"
+                    (click)="row.supply($event)"
                   >
                     上传
                   </ion-button>
                 }
               </header>
-              <kl-file-upload disabled itemName="" [least]="row.least" [ngModel]="row.files" />
+              <kl-file-upload
+                disabled
+                itemName=""
+                [least]="row.least"
+                [ngModel]="row.files"
+                [supply]="row.supply"
+              />
             </section>
           }
         </ion-card>
@@ -165,11 +172,13 @@ const replaceTypes = ['正常更换', '硬件升级换下', '硬件升级换上'
     <ion-footer>
       <ion-toolbar>
         <div class="actions">
-          <ion-button fill="outline" (click)="goHome()">返回主页</ion-button>
+          <ion-button [fill]="next() === 'home' ? 'solid' : 'outline'" (click)="goHome()">
+            返回主页
+          </ion-button>
           @if (state.data()) {
             <ion-button
               [disabled]="checkData.busy()"
-              [fill]="next() ? 'outline' : 'solid'"
+              [fill]="next() === 'submit' ? 'solid' : 'outline'"
               (click)="checkData()"
             >
               不上传照片提交
@@ -313,13 +322,17 @@ export class CasePictures {
       const wanted = kind.part ? 1 : (state.casePicDefineDto?.photoNum ?? 0);
       const isWanted = isOpen && answers[kind.ifUpload] === '10' && !!this.casePhotos.data();
       const files = this.pictureUrls.files('atmcase-pic/viewCasePic', this.photosOf(kind));
-      return { kind, isOpen, least: isWanted ? wanted : 0, files };
+      const supply = (tap: Event) => this.chooseSerial(kind, tap);
+      return { kind, least: isWanted ? wanted : 0, files, supply: isOpen ? supply : undefined };
     });
   });
-  /** The first kind of which photos are still missing. */
-  protected readonly next = computed(
-    () => this.rows().find(({ files, least }) => files.length < least)?.kind,
-  );
+  /** What leads on: photos of a kind that are still missing, the reason why others won't come, or home. */
+  protected readonly next = computed(() => {
+    const missing = this.rows().find(({ files, least }) => files.length < least);
+    if (missing) return missing.kind;
+    if (!leavesNothingOut(this.state.data() ?? {}, this.answers())) return 'submit';
+    return this.casePhotos.data() && 'home';
+  });
 
   protected readonly partKinds = photoKinds.filter(({ part }) => part);
   protected readonly isAsked = isAsked;
@@ -338,8 +351,7 @@ export class CasePictures {
   }
 
   private fillIn(state: CasePhotoState): void {
-    this.form.reset(initAnswers(state));
-    void this.draft.restore(`case-pic ${this.workCode}`);
+    void this.draft.restore(`case-pic ${this.workCode}`, { ...initAnswers(state) });
     void this.demoPhotos.open();
     void this.casePhotos.open();
   }

@@ -92,6 +92,11 @@ export function initAnswers(state: CasePhotoState): Partial<NoPhotoReason> {
   return answers.partReplaceType ? { ...answers, upPartReason, downPartReason } : answers;
 }
 
+/** Whether the user says of no photos that are wanted that they won't come. */
+export function leavesNothingOut(state: CasePhotoState, answers: NoPhotoReason): boolean {
+  return photoKinds.every((kind) => answers[kind.ifUpload] === '10' || !isDemanded(kind, state));
+}
+
 /** What the user has to mend before he submits without photos, or what he is asked first. */
 export function checkAnswers(
   state: CasePhotoState,
@@ -113,9 +118,7 @@ export function checkAnswers(
     const deletes = `填写${reason}后提交将删掉已上传${name}`;
     if (countOf(kind)) warnings.push(part ? `<br>${deletes}` : deletes);
   }
-  const leavesNothingOut = photoKinds.every(
-    (kind) => answers[kind.ifUpload] === '10' || !isDemanded(kind, state),
-  );
-  if (leavesNothingOut) return { failure: '没选择不上传照片，不能点击【不上传照片提交】' };
+  if (leavesNothingOut(state, answers))
+    return { failure: '没选择不上传照片，不能点击【不上传照片提交】' };
   return { warning: warnings.length ? `${warnings.join('')}，确定提交？` : undefined };
 }

@@ -51,6 +51,8 @@ export abstract class AttachmentControl<Entry> implements ControlValueAccessor {
   readonly disabled = input(false, { transform: booleanAttribute });
   /** How many pictures are asked for: an empty frame stands for each that isn't there yet. */
   readonly least = input(0, { transform: numberAttribute });
+  /** What a tap on such a frame does, where the pictures are taken elsewhere. */
+  readonly supply = input<(tap: Event) => unknown>();
   /** The user has added or removed a picture; what the screen writes into the form says nothing. */
   readonly changed = output<void>();
   /** Off: a new picture takes the place of the others. */
@@ -82,6 +84,10 @@ export abstract class AttachmentControl<Entry> implements ControlValueAccessor {
   private readonly viewer = inject(PhotoViewer);
   private readonly disabledByForm = signal(false);
   readonly readOnly = computed(() => this.disabled() || this.disabledByForm());
+  /** What a tap on an empty frame does; undefined when nothing. */
+  readonly fill = computed(
+    () => this.supply() ?? (this.readOnly() ? undefined : () => this.take()),
+  );
   private readonly uploadedHere = new Set<string>();
   private report: (entries: unknown) => void = () => undefined;
   private isGone = false;
@@ -99,6 +105,11 @@ export abstract class AttachmentControl<Entry> implements ControlValueAccessor {
 
   /** What a tap on the row does; without it the row has icons of its own. */
   choose?(): Promise<void>;
+
+  /** Takes the picture for an empty frame. */
+  protected take(): unknown {
+    return this.choose?.();
+  }
 
   protected abstract fileOf(entry: Entry): AttachmentFile;
   protected abstract entryOf(file: AttachmentFile): Entry;

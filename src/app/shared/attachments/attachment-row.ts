@@ -83,8 +83,8 @@ export const attachmentStyles = `
           </figure>
         }
         @for (frame of frames(); track frame) {
-          <figure class="frame" (click)="tappable && me.choose?.()">
-            @if (tappable) {
+          <figure class="frame" (click)="me.fill()?.($event)">
+            @if (me.fill()) {
               <ion-icon [icon]="cameraOutline" />
             }
           </figure>

@@ -80,6 +80,10 @@ export class KlCameraFile extends AttachmentControl<CameraFile | string> {
   /** What was there when a photo first went out, as long as it isn't known whether it has arrived. */
   private readonly before = new Map<string, readonly string[]>();
 
+  protected override take() {
+    return this.allowCamera() ? this.takePhoto() : this.choosePhoto();
+  }
+
   protected takePhoto() {
     const photo = this.cameraService.takePicture(
       this.targetWidth(),
