@@ -100,6 +100,7 @@ test('who registered a corporation changes it until it is verified', async ({ pa
 test('an administrator has his corporation verified', async ({ page, signInAs }) => {
   const [manager] = users.filter(({ userName }) => userName === '陈建国');
   const corp = findCorp('5');
+  corp.district = '';
   const state = card(page, corp.corpName).locator('app-verify-state button');
   await signInAs('陈建国');
   manager.isUserReal = false;
@@ -110,8 +111,6 @@ test('an administrator has his corporation verified', async ({ page, signInAs })
   await page.reload();
   await state.click();
 
-  await page.getByText('注册地区').click();
-  await pickArea(page, '宁波市');
   await page.getByLabel('统一社会信用代码').fill('91330102MA28');
   await page.getByLabel('法人代表姓名').fill('陈建国');
   await page.getByLabel('法人代表身份证号').fill('33010219800101123x');
@@ -122,9 +121,17 @@ test('an administrator has his corporation verified', async ({ page, signInAs })
   await expect(page.getByText('请上传加盖公章的营业执照！').first()).toBeVisible();
   await choosePicture(page, '营业执照', 100_000);
   await expect(page.locator('app-picture-row img')).toHaveAttribute('src', /^data:/);
+  const asked = page.waitForRequest('**/corp-verify/apply');
+  const refusal = { json: { code: 1, msg: '请稍后再申请' } };
+  await page.route('**/corp-verify/apply', (route) => route.fulfill(refusal), { times: 1 });
+  await tap(page, '提交');
+  await expect(page.getByText('请稍后再申请')).toBeVisible();
+  expect((await asked).postDataJSON()).toMatchObject({ city: '3301' });
+
+  await page.getByText('注册地区').click();
+  await pickArea(page, '宁波市');
   const renewed = page.waitForResponse('**/corp-user/corp/list');
   await tap(page, '提交');
-
   await expect(page.getByText('认证申请已提交，请等待审核！')).toBeVisible();
   await expect(page).toHaveURL('/my/corp');
   expect(verifications).toMatchObject([{ city: '3302', creditCode: '911101080123456789' }]);
