@@ -1,11 +1,12 @@
 import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { FormControl, ReactiveFormsModule } from '@angular/forms';
+import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { provideRouter } from '@angular/router';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import type { AttachmentFile } from '../../core/file';
 import { FileService } from '../../core/file.service';
 import { Server } from '../../core/server';
+import { FormCheck } from '../form-check';
 import { FileUpload } from './file-upload';
 import { bringBack, picturesToKeep } from './unsent';
 
@@ -85,11 +86,10 @@ it('a lost picture goes out again with the network or the submit, a refused one 
   dispatchEvent(new Event('online'));
   await vi.waitFor(() => expect(lost.upload).toHaveBeenCalledTimes(2));
   await vi.waitFor(() => expect(files.errors?.['arrivals']).toBeUndefined());
-  files.errors?.['retry']();
-  await Promise.all(files.errors?.['arrivals']);
-  await vi.waitFor(() => expect(files.value?.map(({ id }) => id)).toEqual(['1', '2', '3']));
-  expect(files.errors).toEqual({ explain: '有附件上传失败，请重新上传或删除' });
   expect(refused.upload).toHaveBeenCalledTimes(1);
+  control.discard(refused);
+  expect(await TestBed.inject(FormCheck).passes(new FormGroup({ files }))).toBe(true);
+  expect(files.value?.map(({ id }) => id)).toEqual(['1', '2', '3']);
 });
 
 it('a picture that never arrived is kept with its form, and can be sent again', async () => {
