@@ -8,7 +8,7 @@ import { shrinkPhoto } from '../platform/pictures';
 import { CallFailure, PROGRESS, type Progress } from './call';
 import type { StoredFile } from './file';
 import { MessageService } from './message.service';
-import { Server } from './server';
+import { multipart, Server } from './server';
 import type { ServerReply } from './server-reply';
 import { UploadQueue } from './upload-queue';
 
@@ -71,7 +71,7 @@ class FileCalls {
       const data = await found?.();
       if (data) return { data };
       if (found && data === undefined) throw new CallFailure(false, false);
-      const content = typeof body === 'string' ? body : formData(await body);
+      const content = typeof body === 'string' ? body : multipart(await body);
       return firstValueFrom(this.http.post<ServerReply<Data | null>>(path, content, { context }));
     };
     try {
@@ -101,12 +101,6 @@ class FileCalls {
     await this.messages.presentAlert(address ? '下载成功' : '下载失败');
     if (address) await this.messages.presentAlert(address);
   }
-}
-
-function formData(fields: Parts): FormData {
-  const body = new FormData();
-  for (const [name, value] of Object.entries(fields)) body.append(name, value);
-  return body;
 }
 
 /** The server lists a picture and its thumbnail in any order. */

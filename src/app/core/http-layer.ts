@@ -94,7 +94,8 @@ export const httpLayer: HttpInterceptorFn = (request, next) => {
     if (status === 403) void messages.presentToast('访问未经授权，已被禁止。', 2000);
     const cause = [403, 404, 500].includes(status) ? 'exception:' : unknownCause;
     console.warn(cause, status, message);
-    return new CallFailure(status === 403, [400, 401, 403].includes(status));
+    // 413: the server takes no file of this size.
+    return new CallFailure(status === 403, [400, 401, 403, 413].includes(status));
   }
 
   async function refuseCode(event: HttpEvent<unknown>): Promise<HttpEvent<unknown>> {

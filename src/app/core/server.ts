@@ -96,9 +96,7 @@ export class Server {
 
   /** Posts the fields as multipart, files among them. */
   postParts<Data>(path: string, fields: Record<string, string | Blob>, options?: CallOptions) {
-    const body = new FormData();
-    for (const [name, value] of Object.entries(fields)) body.append(name, value);
-    return this.post<Data>(path, body, options);
+    return this.post<Data>(path, multipart(fields), options);
   }
 
   /** With `found`, nothing is sent while the server may already have it. */
@@ -161,6 +159,12 @@ export class Server {
     }
     return { context, headers: contentType ? { 'Content-Type': contentType } : undefined };
   }
+}
+
+export function multipart(fields: Record<string, string | Blob>): FormData {
+  const body = new FormData();
+  for (const [name, value] of Object.entries(fields)) body.append(name, value);
+  return body;
 }
 
 /** Builds a server path: path`/api/tool/loan/${loanId}`. Whatever a value holds, it stays one piece. */
