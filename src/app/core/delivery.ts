@@ -16,9 +16,9 @@ export interface Proof<Body, Result, Mark> {
 /** For a new record: it comes into a list that didn't hold it before. */
 export function newIn<Row, Body>(
   list: (body: Body) => Promise<readonly Row[] | undefined>,
-  idOf: (row: Row) => string | number,
+  idOf: (row: Row) => unknown,
   isIt: (row: Row, sent: Body) => boolean,
-): Proof<Body, true, (string | number)[]> {
+): Proof<Body, true, unknown[]> {
   return {
     before: async (body) => (await list(body))?.map(idOf),
     since: async (before, sent) => {
@@ -46,6 +46,8 @@ const lookPause = 1_000;
  * nothing else is sent.
  */
 export class Delivery<Body, Result, Mark> {
+  private before?: Promise<Mark | undefined>;
+
   /** `memory` holds an open try: that of a form outlives the app. */
   constructor(
     private readonly messages: MessageService,
@@ -71,6 +73,11 @@ export class Delivery<Body, Result, Mark> {
     return found;
   }
 
+  /** Asks ahead what the server has: the user may still be confirming something. */
+  prepare(body: Body): void {
+    if (!this.memory.tried) this.before = this.proof.before(body);
+  }
+
   /** Sends it, once `look` has found nothing. */
   send(body: Body, post: Post<Body, Result>): Promise<Result | undefined> {
     return this.messages.loadingWhile(this.deliver(body, post));
@@ -84,7 +91,7 @@ export class Delivery<Body, Result, Mark> {
   }
 
   private async deliver(body: Body, post: Post<Body, Result>): Promise<Result | undefined> {
-    const before = this.memory.tried?.before ?? (await this.proof.before(body));
+    const before = this.memory.tried?.before ?? (await (this.before ?? this.proof.before(body)));
     if (before === undefined) return this.giveUp();
     const tried = { body, before };
     this.memory.tried = tried;

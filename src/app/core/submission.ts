@@ -9,14 +9,16 @@ import { once, type Once } from './once';
 export interface Submission<Body, Result, Mark> {
   /** Whether all is in order and confirmed: what isn't, the user knows by then. */
   check: () => Promise<boolean>;
-  /** What is sent of the form. The rest gets it from here, since the page may show another record by then. */
+  /** What is sent of the form. */
   read: () => Body;
+  /** What the server has to say to it before. */
+  confirm?: (body: Body) => Promise<boolean>;
   send: Post<Body, Result>;
   /** For the record that the form is about now. */
   proof: () => Proof<NoInfer<Body>, Result, Mark>;
   /** It wasn't taken: somebody else may have changed the record. The form stays as it is. */
   failed?: () => unknown;
-  /** What else has to be done once the server has it, wherever the user is. */
+  /** What else has to be done once the server has it, also when the page shows another record by then. */
   taken?: (body: Body, result: Result) => unknown;
   /** Where the user goes from the form: at once, or when he comes back to it. */
   next: (body: Body, result: Result) => unknown;
@@ -29,7 +31,7 @@ export interface Submission<Body, Result, Mark> {
  */
 export function submission<Value, Body, Result, Mark>(
   draft: FormDraft<Value>,
-  { check, read, send, proof, failed, taken, next }: Submission<Body, Result, Mark>,
+  { check, read, confirm, send, proof, failed, taken, next }: Submission<Body, Result, Mark>,
 ): Once<[]> {
   const messages = inject(MessageService);
   const isInFront = pageInFront();
@@ -51,6 +53,8 @@ export function submission<Value, Body, Result, Mark>(
       if (found) return finish(earlier, found);
       if (!(await check()) || !isOpen()) return;
       const body = read();
+      delivery.prepare(body);
+      if (confirm && (!(await confirm(body)) || !isOpen())) return;
       const result = await delivery.send(body, send);
       if (result) await finish(body, result);
       else if (isOpen()) failed?.();

@@ -39,6 +39,13 @@ export function needsOf(form: AbstractControl): Need[] {
   });
 }
 
+/** Whether a field may hold something else in a moment. */
+export function isUnderWay(field: AbstractControl): boolean {
+  const around: AbstractControl[] = [];
+  for (let part = field.parent; part; part = part.parent) around.push(part);
+  return !!worksOf(field).length || around.some((part) => works.get(part)?.size);
+}
+
 /** The form with all that is in it. */
 function partsOf(form: AbstractControl): AbstractControl[] {
   const { controls = {} } = form as Partial<FormGroup>;

@@ -118,7 +118,7 @@ export class CaseDetailPage {
 
   private workId = '';
   protected readonly detail = new PageRecord<CaseDetail>((options) =>
-    this.steps.find(this.workId, options),
+    this.steps.load(this.workId, options),
   );
   // One that got lost would look as if nothing stood in it.
   private readonly mediaRegister = new PageRecord<{ orvbMediaDtoList?: unknown[] | null }>(() =>

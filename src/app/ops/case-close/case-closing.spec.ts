@@ -1,3 +1,4 @@
+import { ElementRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { FormGroup } from '@angular/forms';
 import { Router } from '@angular/router';
@@ -51,7 +52,11 @@ async function close({
       isThere: async () => false,
       value: () => undefined,
     },
-    sent: (answer: unknown) => answer,
+    draft: {
+      sheet: {},
+      whileSending: (run: () => Promise<void>) => run(),
+      drop: () => undefined,
+    },
     renew: async () => true,
   };
   const tell = async (text: string) => void seen.push(text);
@@ -61,8 +66,12 @@ async function close({
     presentConfirm: async (text: string) => (seen.push(`? ${text}`), confirms),
     loadingWhile: (waited: unknown) => waited,
   };
+  const page = document.createElement('app-page');
+  document.body.append(page);
   const steps = {
     changed: () => undefined,
+    proof: () => ({ before: async () => 0, since: async () => null }),
+    send: async (url: string) => (await answer(url)) && true,
     showResult: async (_: string, type: string) => seen.push(`-> ${type}`),
     goOn: async (page: string) => seen.push(`-> ${page}`),
   };
@@ -74,6 +83,7 @@ async function close({
       { provide: MessageService, useValue: messages },
       { provide: CaseSteps, useValue: steps },
       { provide: Router, useValue: router },
+      { provide: ElementRef, useValue: new ElementRef(page) },
       {
         provide: NavController,
         useValue: { navigateForward: async (page: string) => seen.push(`-> ${page}`) },

@@ -1,10 +1,10 @@
 import { inject, Service } from '@angular/core';
-import { Router } from '@angular/router';
 import { FormValidators } from '../../core/form-validators';
 import { inTime } from '../../core/in-time';
+import { pageInFront } from '../../core/leave-page';
 import { MessageService } from '../../core/message.service';
 import { path, Server } from '../../core/server';
-import { whileHere } from '../../core/while-here';
+import { submission } from '../../core/submission';
 import { breakable } from '../../shared/breakable';
 import { FormCheck } from '../../shared/form-check';
 import { showField } from '../../shared/rows/show-field';
@@ -42,43 +42,56 @@ export class CaseClosing {
   private readonly messages = inject(MessageService);
   private readonly steps = inject(CaseSteps);
   private readonly pages = inject(CasePages);
-  private readonly router = inject(Router);
+  private readonly isHere = pageInFront();
 
-  async close(): Promise<void> {
-    const { finish, messages } = this;
-    const data = finish.caseDto();
-    if (!data || !(await this.checkData())) return;
+  /** Whether replaced parts were announced that aren't recorded yet. */
+  private partsMissing = false;
 
-    const { workCode } = finish;
-    const entered = finish.form.getRawValue();
-    const record = toFinishRecord(workCode, data, entered, finish.machinePropertyList());
-    // On another page nobody would know which CASE the question is about.
-    const answer = await whileHere(this.router, this.checkClose());
-    if (!answer) return;
-    const partsMissing = entered.isPartReplace === 'Y' && answer.hasPartReplace === 'N';
-    const question = [
-      answer.returnCode === 2 && breakable(answer.message),
-      partsMissing && '【是否存在备件更换情况】为“是”，但未添加备件更换信息。',
-      '确定需要关闭本CASE吗？',
-    ];
-    if (!(await messages.presentConfirm(question.filter(Boolean).join('\r\n')))) return;
-
-    if (!(await finish.sent(this.submitData(workCode, record)))) return void this.findObstacle();
-    void messages.presentToast('关闭成功');
-    this.steps.changed();
-    void this.checkPosition(workCode);
-    const needsPhotos = await this.checkNeedUploadPic(workCode);
-
-    const partsFirst = '添加备件更换记录后请上传CASE照片';
-    if (partsMissing) {
-      await this.steps.goOn('kl-part/list', { workCode });
-      await (needsPhotos ? messages.presentAlert(partsFirst) : messages.presentConfirm(partsFirst));
-    } else if (needsPhotos) {
-      await this.steps.goOn('case-pic/detail', { workCode });
-    } else {
-      await this.steps.showResult(workCode, 'finish');
-    }
-  }
+  readonly close = submission(this.finish.draft, {
+    check: () => this.checkData(),
+    read: () => {
+      const { workCode, form, machinePropertyList } = this.finish;
+      const data = this.finish.caseDto() ?? {};
+      return toFinishRecord(workCode, data, form.getRawValue(), machinePropertyList());
+    },
+    confirm: async () => {
+      const answer = await this.checkClose();
+      // On another page nobody would know which CASE the question is about.
+      if (!answer || !this.isHere()) return false;
+      const { isPartReplace } = this.finish.form.getRawValue();
+      this.partsMissing = isPartReplace === 'Y' && answer.hasPartReplace === 'N';
+      const question = [
+        answer.returnCode === 2 && breakable(answer.message),
+        this.partsMissing && '【是否存在备件更换情况】为“是”，但未添加备件更换信息。',
+        '确定需要关闭本CASE吗？',
+      ];
+      return this.messages.presentConfirm(question.filter(Boolean).join('\r\n'));
+    },
+    send: (record, options) => this.steps.send(`${root}/finishCaseSubmit`, record, options),
+    // Parts are recorded beside the form.
+    proof: () =>
+      this.steps.proof(
+        this.finish.workCode,
+        ({ caseDto }) => caseDto?.workStatusName === CaseStatus.CLOSED,
+      ),
+    failed: () => this.findObstacle(),
+    taken: ({ caseFinishDto }) => void this.checkPosition(caseFinishDto.workCode),
+    next: async ({ caseFinishDto: { workCode } }) => {
+      void this.messages.presentToast('关闭成功');
+      const needsPhotos = await this.checkNeedUploadPic(workCode);
+      const partsFirst = '添加备件更换记录后请上传CASE照片';
+      if (this.partsMissing) {
+        await this.steps.goOn('kl-part/list', { workCode });
+        void (needsPhotos
+          ? this.messages.presentAlert(partsFirst)
+          : this.messages.presentConfirm(partsFirst));
+      } else if (needsPhotos) {
+        await this.steps.goOn('case-pic/detail', { workCode });
+      } else {
+        await this.steps.showResult(workCode, 'finish');
+      }
+    },
+  });
 
   /** The form's own rules, then what they can't see, then what only looks odd. */
   private async checkData(): Promise<boolean> {
@@ -123,23 +136,14 @@ export class CaseClosing {
     return reply && (reply.data ?? {});
   }
 
-  /** A close whose answer got lost counts, so that it is never sent twice. */
-  private submitData(workCode: string, record: object) {
-    const found = async () => {
-      const reply = await this.steps.find(workCode);
-      return reply && (reply.data?.caseDto?.workStatusName === CaseStatus.CLOSED || null);
-    };
-    return this.server.post<unknown>(`${root}/finishCaseSubmit`, record, { busy: true, found });
-  }
-
   /**
    * What is missing may have to be entered on a page of its own, as after a disk was replaced: the
    * form waits behind it.
    */
   private async findObstacle(): Promise<void> {
     const { finish } = this;
-    if (!(await whileHere(this.router, finish.renew()))) return;
-    await this.pages.open(finish.work(), { page: '', check: closeCheck });
+    if ((await finish.renew()) && this.isHere())
+      await this.pages.open(finish.work(), { page: '', check: closeCheck });
   }
 
   /** The phone's position goes with every call: the server only has to be told to take it. */

@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
+import { MessageService } from '../../core/message.service';
 import { Server } from '../../core/server';
 import { TokenService } from '../../core/token.service';
 import { UserService } from '../../core/user.service';
@@ -20,12 +21,13 @@ it('asks about the machine that the CASE has got since it was opened', async () 
       CaseFinishForm,
       {
         provide: Server,
-        useValue: { get: answer, post: answer, postParts: answer, unsure: new Map() },
+        useValue: { get: answer, post: answer, postParts: answer },
       },
       {
         provide: Router,
         useValue: { currentNavigation: () => null, lastSuccessfulNavigation: () => null },
       },
+      { provide: MessageService, useValue: {} },
       { provide: TokenService, useValue: { get: () => ({}) } },
       { provide: UserService, useValue: { userInfo: () => ({}) } },
     ],

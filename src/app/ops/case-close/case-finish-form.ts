@@ -1,10 +1,9 @@
 import { computed, inject, Service, signal } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import type { AbstractControl } from '@angular/forms';
-import { map } from 'rxjs';
 import { afterPaint } from '../../core/after-paint';
 import { firstAnswer } from '../../core/first-answer';
 import { FormDraft } from '../../core/form-draft';
+import { live } from '../../core/live';
 import { Needed } from '../../core/needed';
 import { PageRecord } from '../../core/page-record';
 import { path, Server, type CallOptions } from '../../core/server';
@@ -47,9 +46,7 @@ export class CaseFinishForm {
   readonly form = finishFields(() => this.asks());
   readonly machinePropertyList = signal<readonly MachineProperty[]>([]);
   /** What the form holds, for the template. */
-  readonly entered = toSignal(this.form.valueChanges.pipe(map(() => this.form.getRawValue())), {
-    initialValue: this.form.getRawValue(),
-  });
+  readonly entered = computed(() => live(this.form).getRawValue());
   readonly ifShowModNote = computed(() => changesOf(this.entered(), this.work()).length > 0);
 
   readonly traceRules = new Needed<readonly TraceRule[]>();
@@ -82,7 +79,7 @@ export class CaseFinishForm {
     );
   });
 
-  private readonly draft = new FormDraft<CaseFinishDraft>(() => this.caseDto() && this.toDraft());
+  readonly draft = new FormDraft<CaseFinishDraft>(() => this.caseDto() && this.toDraft());
 
   constructor() {
     this.form.controls.needOrvbImage.valueChanges.subscribe((answer) =>
@@ -200,11 +197,6 @@ export class CaseFinishForm {
       return [comKey, entriesIn(answers)] as const;
     });
     return { entered: entriesIn(this.form), machines: Object.fromEntries(machines) };
-  }
-
-  /** Takes what closes the CASE: then nothing of the form is kept. */
-  sent<Reply>(answer: Promise<Reply>): Promise<Reply> {
-    return this.draft.sent(answer);
   }
 }
 

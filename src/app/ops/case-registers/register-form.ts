@@ -1,21 +1,20 @@
 import { Component, computed, effect, inject } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { ActivatedRoute } from '@angular/router';
 import { IonCard } from '@ionic/angular/ion-card';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
-import { pageInFront } from '../../core/leave-page';
+import { newIn } from '../../core/delivery';
+import { live } from '../../core/live';
 import { MessageService } from '../../core/message.service';
-import { once } from '../../core/once';
 import { Server } from '../../core/server';
-import { publish } from '../../core/topics';
+import { submission } from '../../core/submission';
 import { Facts } from '../../shared/facts';
 import { FormCheck } from '../../shared/form-check';
 import { PageHeader } from '../../shared/page-header';
 import { RecordLoading } from '../../shared/record-loading';
 import { SubmitFooter } from '../../shared/submit-footer';
-import { KlWorkTopic } from '../frame/kl-work-topic';
-import { StepScreen, type Verdict } from '../frame/step-screen';
+import { StepScreen } from '../frame/step-screen';
+import { CaseSteps } from '../case-steps/case-steps';
 import type { EntryForm } from './entry-form';
 import { FieldLists } from './field-lists';
 
@@ -42,19 +41,14 @@ export class RegisterForm<Data extends object> {
   private readonly check = inject(FormCheck);
   private readonly messages = inject(MessageService);
   private readonly nav = inject(NavController);
-  private readonly isHere = pageInFront();
+  private readonly steps = inject(CaseSteps);
 
   protected readonly entry = inject(ActivatedRoute).snapshot.data['entry'] as EntryForm<Data>;
   protected readonly form = this.entry.newForm();
-  protected readonly values = toSignal(this.form.valueChanges, { initialValue: this.form.value });
+  protected readonly values = computed(() => live(this.form).getRawValue());
 
-  /** What the register held when the form opened: one that is like the new record isn't it. */
-  private before?: Promise<readonly object[] | undefined>;
   protected readonly step = new StepScreen<Data>(
-    (query, options) => {
-      if (this.entry.isNew) this.before = this.rows();
-      return this.entry.load(this.server, query, options);
-    },
+    (query, options) => this.entry.load(this.server, query, options),
     this.form,
     (data) => this.entry.known(data),
   );
@@ -81,43 +75,43 @@ export class RegisterForm<Data extends object> {
     });
   }
 
-  protected readonly submit = once(async () => {
-    const data = this.data();
-    if (!data || !(await this.check.passes(this.form))) return;
-    const carried = this.entry.carried(data, this.step.opened());
-    const missing = carried.find(([, value, label]) => label && !value);
-    if (missing) return this.messages.presentToast(`${missing[2]}:为必填项`);
-
-    const entered: object = this.form.getRawValue();
-    const body: { ycaseId?: unknown } = { ...entered, ...Object.fromEntries(carried) };
-    const saving = this.server.post<Verdict>(this.entry.submitUrl, body, {
-      busy: true,
-      // A change can be sent twice; a record would be there twice.
-      found: this.entry.isNew ? () => this.findEntered(entered) : undefined,
-    });
-    if (!(await this.step.isTaken(saving))) return;
-    // Whoever has gone back meanwhile may be looking at the list.
-    if (!this.isHere()) return publish(KlWorkTopic.CasePageChanged);
-    const { folder } = this.entry.register;
-    const { ycaseId: workCode } = body;
-    await this.nav.navigateBack(`/kl/work/${folder}/list`, { queryParams: { workCode } });
+  protected readonly submit = submission(this.step.draft, {
+    check: async () => {
+      const data = this.data();
+      if (!data || !(await this.check.passes(this.form))) return false;
+      const missing = this.carried().find(([, value, label]) => label && !value);
+      if (missing) void this.messages.presentToast(`${missing[2]}:为必填项`);
+      return !missing;
+    },
+    read: (): Record<string, unknown> => ({
+      ...this.form.getRawValue(),
+      ...Object.fromEntries(this.carried()),
+    }),
+    send: (body, options) => this.steps.sendForVerdict(this.entry.submitUrl, body, options),
+    proof: () => {
+      const rows = () => this.rows(this.step.opened()['workCode']);
+      const isIt = (row: object, sent: object) =>
+        Object.keys(this.form.controls).every(
+          (name) => `${Reflect.get(row, name) ?? ''}` === `${Reflect.get(sent, name) ?? ''}`,
+        );
+      const found = newIn(rows, this.entry.register.idOf, isIt);
+      // A changed record was there before.
+      return this.entry.isNew ? found : { ...found, before: async () => [] };
+    },
+    next: ({ ycaseId: workCode }) =>
+      this.nav.navigateBack(`/kl/work/${this.entry.register.folder}/list`, {
+        queryParams: { workCode },
+      }),
   });
 
-  private async findEntered(entered: object): Promise<Verdict | undefined> {
-    const { idOf } = this.entry.register;
-    const before = (await this.before)?.map(idOf);
-    const rows = await this.rows();
-    const isIt = (row: object) =>
-      !before?.includes(idOf(row)) &&
-      Object.entries(entered).every(
-        ([name, value]) => `${Reflect.get(row, name) ?? ''}` === `${value ?? ''}`,
-      );
-    return rows && (rows.some(isIt) ? 1 : null);
+  private carried() {
+    const data = this.data();
+    return data ? this.entry.carried(data, this.step.opened()) : [];
   }
 
-  private async rows(): Promise<readonly object[] | undefined> {
+  private async rows(workCode = ''): Promise<readonly object[] | undefined> {
     const { register } = this.entry;
-    const reply = await register.load(this.server, this.step.opened()['workCode'] ?? '');
+    const reply = await register.load(this.server, workCode);
     return reply && ((reply.data && register.rowsIn(reply.data)) ?? []);
   }
 }

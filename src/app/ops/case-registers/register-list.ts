@@ -6,6 +6,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { Delivery, type Tried } from '../../core/delivery';
 import { MessageService } from '../../core/message.service';
 import { once } from '../../core/once';
 import { onPageOpen, onPageReturn } from '../../core/page-open';
@@ -18,7 +19,7 @@ import { RecordLoading } from '../../shared/record-loading';
 import { CasePages } from '../case-browse/case-pages';
 import { KlWorkTopic } from '../frame/kl-work-topic';
 import { RecordLines } from './record-lines';
-import type { Register } from './register';
+import type { Register, Removal } from './register';
 
 /** What one of the registers holds for a CASE; its route names the register, and whether it is only read. */
 @Component({
@@ -213,19 +214,31 @@ export class RegisterList<Data, Row> {
     await this.pages.open({ workCode: this.workCode() }, { page, query, check });
   });
 
+  /** Those whose answer got lost. */
+  private readonly removals = new Map<unknown, { tried?: Tried }>();
+
   protected readonly remove = once(async (row: Row) => {
     const { register } = this;
     if (!(await this.messages.presentConfirm(register.removalQuestion(row)))) return;
-    const found = async () => {
+    const isGone = async () => {
       const reply = await register.load(this.server, this.workCode());
       const rows = this.rowsIn(reply?.data ?? undefined);
       const isThere = rows.some((one) => register.idOf(one) === register.idOf(row));
       return reply && (isThere ? null : { returnCode: 0 });
     };
-    const reply = await register.remove(this.server, row, { busy: true, found });
-    if (!reply) return;
+    const memory = this.removals.get(register.idOf(row)) ?? {};
+    this.removals.set(register.idOf(row), memory);
+    const proof = { before: async () => true, since: isGone };
+    const removal = await new Delivery<Row, Removal, boolean>(this.messages, proof, memory).run(
+      row,
+      async (_, options) => {
+        const reply = await register.remove(this.server, row, options);
+        return reply && (reply.data ?? {});
+      },
+    );
+    if (!removal) return;
     this.renew();
-    const told = register.tellRemoval?.(reply.data ?? {});
+    const told = register.tellRemoval?.(removal);
     if (told) await this.messages.presentAlert(told);
   });
 }

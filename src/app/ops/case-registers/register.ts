@@ -1,4 +1,4 @@
-import type { CallOptions, SendOptions, Server } from '../../core/server';
+import type { CallOptions, Server } from '../../core/server';
 import type { CaseCheck } from '../case-browse/case-checks';
 import type { RecordLine } from './record-lines';
 
@@ -37,7 +37,7 @@ export interface Register<Data, Row> {
   changeQuery(row: Row, data?: Data): object;
 
   removalQuestion(row: Row): string;
-  remove(server: Server, row: Row, options: SendOptions<Removal>): Reply<Removal>;
+  remove(server: Server, row: Row, options: CallOptions): Reply<Removal>;
   /** Left out: the list alone shows it. */
   tellRemoval?(removal: Removal): string;
 }

@@ -1,11 +1,13 @@
 import { Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonList } from '@ionic/angular/ion-list';
-import { pageLeave } from '../../core/leave-page';
+import { NavController } from '@ionic/angular/nav-controller';
+import { newIn } from '../../core/delivery';
 import { MessageService } from '../../core/message.service';
 import { once } from '../../core/once';
 import { onPageOpen } from '../../core/page-open';
 import { Server } from '../../core/server';
+import { submission } from '../../core/submission';
 import { FormCheck } from '../../shared/form-check';
 import { PageHeader } from '../../shared/page-header';
 import { DateTimeRow } from '../../shared/rows/date-time-row';
@@ -17,7 +19,7 @@ import { SubmitFooter } from '../../shared/submit-footer';
 import { CaseService } from '../frame/case.service';
 import { CaseFormRows } from './case-form-rows';
 import { arrivedAtOnce } from './case-rules';
-import { CaseSteps } from './case-steps';
+import { CaseSteps, root } from './case-steps';
 import { newCaseFailure, toCaseAddRequest, type CaseAddRequest } from './new-case';
 import { NewCaseForm } from './new-case-form';
 
@@ -118,7 +120,7 @@ export class CaseAdd {
   private readonly server = inject(Server);
   private readonly messages = inject(MessageService);
   private readonly check = inject(FormCheck);
-  private readonly leave = pageLeave();
+  private readonly nav = inject(NavController);
   private readonly steps = inject(CaseSteps);
   private readonly caseService = inject(CaseService);
 
@@ -131,16 +133,31 @@ export class CaseAdd {
 
   protected readonly openServiceBranchSelector = once(() => this.form.openServiceBranchSelector());
 
-  protected readonly caseSubmit = once(async () => {
-    const { form } = this.form;
-    if (!(await this.check.passes(form)) || !(await this.form.base.isThere())) return;
-    const failure = newCaseFailure(this.form.values);
-    if (failure) return this.form.refuse(failure);
-    form.patchValue(arrivedAtOnce(this.form.values));
-
-    if (!(await this.checkAddCaseForm(toCaseAddRequest(this.form.values)))) return;
-    // The warranty of machines that were chosen last may have come only now.
-    await this.doAddCase(toCaseAddRequest(this.form.values));
+  protected readonly caseSubmit = submission(this.form.draft, {
+    check: async () => {
+      const { form } = this.form;
+      if (!(await this.check.passes(form))) return false;
+      const failure = newCaseFailure(this.form.values);
+      if (failure) this.form.refuse(failure);
+      else form.patchValue(arrivedAtOnce(this.form.values));
+      return !failure;
+    },
+    read: () => toCaseAddRequest(this.form.values),
+    confirm: (request) => this.checkAddCaseForm(request),
+    send: (request, options) => this.steps.send(`${root}/addCaseSubmit`, request, options),
+    proof: () =>
+      newIn(
+        (request: CaseAddRequest) => this.casesLike(request),
+        ({ workCode }) => workCode ?? '',
+        (row, { deviceBranchName, serials, serviceRequest }) =>
+          row.deviceBranchName === deviceBranchName &&
+          (row.serial ?? '') === (serials ?? '') &&
+          row.serviceRequest === serviceRequest,
+      ),
+    next: () => {
+      void this.messages.presentToast('新建CASE成功！');
+      return this.nav.navigateBack('/home/wendro');
+    },
   });
 
   /** Asks the server about the machines: of each there is one open CASE of a type. */
@@ -171,33 +188,9 @@ export class CaseAdd {
     return reply && (reply.data ?? {});
   }
 
-  private async doAddCase(request: CaseAddRequest): Promise<void> {
-    const adding = this.server.post('/api/wendro/kl/atmcase/addCaseSubmit', request, {
-      busy: true,
-      found: () => this.findAdded(request),
-    });
-    if (!(await this.form.draft.sent(adding))) return;
-    void this.messages.presentToast('新建CASE成功！');
-    this.steps.changed();
-    await this.leave('/home/wendro');
-  }
-
-  /** Whether the CASE is there although the answer got lost: it is newer than the form. */
-  private async findAdded(request: CaseAddRequest): Promise<'' | null | undefined> {
-    const { customId, workType, serviceRequest, deviceBranchName, serials, currentTime } = request;
-    const reply = await this.caseService.queryCase({
-      customId: customId ?? '',
-      workType: workType ?? '',
-      pageNum: 1,
-      pageSize: 20,
-    });
-    const isThere = reply?.data?.list?.some(
-      (row) =>
-        (row.sysCreateTime ?? '') >= (currentTime ?? '') &&
-        row.deviceBranchName === deviceBranchName &&
-        (row.serial ?? '') === (serials ?? '') &&
-        row.serviceRequest === serviceRequest,
-    );
-    return reply && (isThere ? '' : null);
+  private async casesLike({ customId, workType }: CaseAddRequest) {
+    const query = { customId: customId ?? '', workType: workType ?? '', pageNum: 1, pageSize: 20 };
+    const reply = await this.caseService.queryCase(query);
+    return reply && (reply.data?.list ?? []);
   }
 }

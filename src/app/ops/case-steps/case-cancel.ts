@@ -7,16 +7,17 @@ import { FormValidators } from '../../core/form-validators';
 import { MessageService } from '../../core/message.service';
 import { once } from '../../core/once';
 import { Utils } from '../../core/utils';
+import { submission } from '../../core/submission';
 import { FormCheck } from '../../shared/form-check';
 import { PageHeader } from '../../shared/page-header';
 import { RecordLoading } from '../../shared/record-loading';
 import { TextAreaRow } from '../../shared/rows/text-area-row';
 import { TextRow } from '../../shared/rows/text-row';
 import { SubmitFooter } from '../../shared/submit-footer';
-import { CaseStatus, type AtmCase } from '../frame/case-record';
+import type { AtmCase } from '../frame/case-record';
 import { KlSelectorService } from '../frame/kl-selector.service';
 import { CaseStepScreen } from './case-step-screen';
-import { CaseSteps } from './case-steps';
+import { CaseSteps, root } from './case-steps';
 import { pickEscort } from './escort';
 
 const { maxLengthByByte, phoneOrMobile, required } = FormValidators;
@@ -102,19 +103,22 @@ export class CaseCancel {
     pickEscort(this.selectors, this.fields, this.step.data()?.setEScortNameAndPhone),
   );
 
-  protected readonly submit = once(async () => {
-    if (!(await this.check.passes(this.form))) return;
-    const workCode = this.step.workCode();
-    const body = {
+  protected readonly submit = submission(this.step.draft, {
+    check: () => this.check.passes(this.form),
+    read: () => ({
       ...this.form.getRawValue(),
-      workCode,
-      cancelTime: Utils.fmtYMDHM(new Date()),
+      workCode: this.step.workCode(),
       modTime: this.step.data()?.work?.modTime,
-    };
-    const isCanceled = (work: AtmCase) => work.workStatusName === CaseStatus.CANCELED;
-    const canceling = this.steps.send('cancelCaseSubmit', body, isCanceled, '');
-    if (!(await this.step.draft.sent(canceling))) return void this.step.record.reload();
-    void this.messages.presentToast('取消成功');
-    await this.steps.showCase(workCode);
+    }),
+    send: (body, options) => {
+      const cancelTime = Utils.fmtYMDHM(new Date());
+      return this.steps.send(`${root}/cancelCaseSubmit`, { ...body, cancelTime }, options);
+    },
+    proof: () => this.steps.proof(this.step.workCode()),
+    failed: () => this.step.record.reload(),
+    next: ({ workCode }) => {
+      void this.messages.presentToast('取消成功');
+      return this.steps.showCase(workCode);
+    },
   });
 }

@@ -10,8 +10,8 @@ import { distinctUntilChanged, switchMap } from 'rxjs';
 import { FormValidators } from '../../core/form-validators';
 import { live } from '../../core/live';
 import { MessageService } from '../../core/message.service';
-import { once } from '../../core/once';
 import { Server } from '../../core/server';
+import { submission } from '../../core/submission';
 import { Facts } from '../../shared/facts';
 import { FormCheck } from '../../shared/form-check';
 import { PageHeader } from '../../shared/page-header';
@@ -22,10 +22,9 @@ import { TextAreaRow } from '../../shared/rows/text-area-row';
 import { SubmitFooter } from '../../shared/submit-footer';
 import { Timeline } from '../../shared/timeline';
 import type { AtmCase, CaseTrace } from '../frame/case-record';
-import type { Verdict } from '../frame/step-screen';
 import { caseFacts } from './case-facts';
 import { CaseStepScreen } from './case-step-screen';
-import { CaseSteps } from './case-steps';
+import { CaseSteps, root } from './case-steps';
 import { delayFailure, delayKinds, newDelayForm } from './delay-form';
 
 interface DelayData extends AtmCase {
@@ -186,41 +185,40 @@ export class CaseDelay {
     return this.server.post<unknown>(url, body, { needed: true });
   }
 
-  protected readonly delaySubmit = once(async () => {
-    const { workCode, appType, today, serials, workTypeName, planEndTime, signTime, ...known } =
-      this.step.data() ?? {};
-    const failure = delayFailure(this.form.getRawValue(), today);
-    if (failure) return this.messages.presentToast(failure);
-    const { isDelay, newSignTime } = this.fields;
-    if (isDelay.value === 'C') {
-      // Tomorrow he arrives anew.
-      this.arrival = newSignTime.value || this.arrival;
-      newSignTime.setValue('');
-    }
-    if (!(await this.check.passes(this.form))) return;
-
-    const delay = this.form.getRawValue();
-    const body = {
-      ...delay,
-      isDisplay: 'Y',
-      workCode: workCode ?? this.step.workCode(),
-      appType,
-      today,
-      serials,
-      workTypeName,
-      oldywdate: planEndTime,
-      oldywdatetime: planEndTime,
-      oldsddatetime: signTime,
-      isMobile: 'Y',
-    };
-    const before = known.caseTraceDtoList?.length ?? 0;
-    const delaying = this.steps.send<Verdict>(
-      'delayCaseSubmit',
-      body,
-      (work, traces) => traces > before && timeIn(work.planEndTime) === delay.newPlanEndTime,
-      0,
-    );
-    if (await this.step.isTaken(delaying)) await this.steps.showResult(body.workCode, 'delay');
+  protected readonly delaySubmit = submission(this.step.draft, {
+    check: async () => {
+      if (!(await this.check.isComplete(this.form))) return false;
+      const failure = delayFailure(this.form.getRawValue(), this.step.data()?.today);
+      if (failure) void this.messages.presentToast(failure);
+      if (failure) return false;
+      const { isDelay, newSignTime } = this.fields;
+      if (isDelay.value === 'C') {
+        // Tomorrow he arrives anew.
+        this.arrival = newSignTime.value || this.arrival;
+        newSignTime.setValue('');
+      }
+      return this.check.passes(this.form);
+    },
+    read: () => {
+      const { workCode, appType, today, serials, workTypeName, planEndTime, signTime } =
+        this.step.data() ?? {};
+      return {
+        ...this.form.getRawValue(),
+        isDisplay: 'Y',
+        workCode: workCode ?? this.step.workCode(),
+        appType,
+        today,
+        serials,
+        workTypeName,
+        oldywdate: planEndTime,
+        oldywdatetime: planEndTime,
+        oldsddatetime: signTime,
+        isMobile: 'Y',
+      };
+    },
+    send: (body, options) => this.steps.sendForVerdict(`${root}/delayCaseSubmit`, body, options),
+    proof: () => this.steps.proof(this.step.workCode()),
+    next: ({ workCode }) => this.steps.showResult(workCode, 'delay'),
   });
 }
 

@@ -1,7 +1,7 @@
 import { computed, effect, inject, signal, untracked } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import type { FormControl } from '@angular/forms';
-import { map, take } from 'rxjs';
+import { take } from 'rxjs';
+import { live } from '../../core/live';
 import { MessageService } from '../../core/message.service';
 import { once } from '../../core/once';
 import { PageRecord } from '../../core/page-record';
@@ -77,9 +77,7 @@ export abstract class CaseForm {
   ) {
     this.form = newCaseFields(checks);
     this.fields = this.form.controls;
-    this.entered = toSignal(this.form.valueChanges.pipe(map(() => this.values)), {
-      initialValue: this.values,
-    });
+    this.entered = computed((): CaseValues => live(this.form).getRawValue());
     void this.loadLists();
     this.follow(this.workSubTypeMap, () => this.entered().workType);
     this.follow(this.versions, () => {

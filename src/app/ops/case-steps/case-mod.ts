@@ -1,8 +1,8 @@
 import { Component, computed, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonList } from '@ionic/angular/ion-list';
-import { once } from '../../core/once';
 import { Utils } from '../../core/utils';
+import { submission } from '../../core/submission';
 import { FormCheck } from '../../shared/form-check';
 import { PageHeader } from '../../shared/page-header';
 import { RecordLoading } from '../../shared/record-loading';
@@ -13,11 +13,11 @@ import { SelectRow } from '../../shared/rows/select-row';
 import { TextAreaRow } from '../../shared/rows/text-area-row';
 import { TextRow } from '../../shared/rows/text-row';
 import { SubmitFooter } from '../../shared/submit-footer';
-import { toMinute, type CaseDetail } from '../frame/case-record';
+import { type CaseDetail } from '../frame/case-record';
 import { CaseFormRows } from './case-form-rows';
 import { arrivedAtOnce } from './case-rules';
 import { CaseStepScreen } from './case-step-screen';
-import { CaseSteps } from './case-steps';
+import { CaseSteps, root } from './case-steps';
 import { changedCaseFailure, changeToExplain, fieldsOf, toCaseModRequest } from './changed-case';
 import { ChangedCaseForm } from './changed-case-form';
 
@@ -142,28 +142,20 @@ export class CaseMod {
     () => !!changeToExplain(this.form.entered(), this.work()),
   );
 
-  protected readonly submit = once(async () => {
-    const { form } = this.form;
-    const work = this.work();
-    const failure = changedCaseFailure(this.form.values, work);
-    if (failure?.field !== 'modNote') form.patchValue(arrivedAtOnce(this.form.values));
-    if (failure) return this.form.refuse(failure);
-    if (!(await this.check.passes(form))) return;
-
-    const workCode = this.step.workCode();
-    const body = toCaseModRequest(this.form.values, work, workCode);
-    const before = this.step.data()?.caseTraceDtoList?.length ?? 0;
-    const changing = this.steps.send(
-      'modCaseSubmit',
-      body,
-      ({ serviceRequest, planArriveTime }, traces) =>
-        traces > before &&
-        serviceRequest === body.serviceRequest &&
-        toMinute(planArriveTime) === body.planArriveTime,
-      '',
-    );
+  protected readonly submit = submission(this.step.draft, {
+    check: async () => {
+      const { form } = this.form;
+      if (!(await this.check.isComplete(form))) return false;
+      const failure = changedCaseFailure(this.form.values, this.work());
+      if (failure?.field !== 'modNote') form.patchValue(arrivedAtOnce(this.form.values));
+      if (failure) this.form.refuse(failure);
+      return !failure && this.check.passes(form);
+    },
+    read: () => toCaseModRequest(this.form.values, this.work(), this.step.workCode()),
+    send: (body, options) => this.steps.send(`${root}/modCaseSubmit`, body, options),
+    proof: () => this.steps.proof(this.step.workCode()),
     // Somebody else may have changed the CASE: whatever the user hasn't touched follows him.
-    if (!(await this.step.draft.sent(changing))) return void this.step.record.reload();
-    await this.steps.showResult(workCode, 'mod');
+    failed: () => this.step.record.reload(),
+    next: ({ workCode }) => this.steps.showResult(workCode, 'mod'),
   });
 }

@@ -6,7 +6,8 @@ import { IonList } from '@ionic/angular/ion-list';
 import type { CameraFile } from '../../core/file';
 import { FormValidators } from '../../core/form-validators';
 import { MessageService } from '../../core/message.service';
-import { once } from '../../core/once';
+import { Server } from '../../core/server';
+import { submission } from '../../core/submission';
 import { CasePhotos } from '../frame/case-photos';
 import type { AtmCase } from '../frame/case-record';
 import { PictureUrls } from '../frame/picture-urls';
@@ -20,7 +21,7 @@ import { TextRow } from '../../shared/rows/text-row';
 import { SubmitFooter } from '../../shared/submit-footer';
 import { caseFacts } from './case-facts';
 import { CaseStepScreen } from './case-step-screen';
-import { CaseSteps } from './case-steps';
+import { CaseSteps, root } from './case-steps';
 
 const { getLengthByte, rule } = FormValidators;
 
@@ -95,6 +96,7 @@ type Photos = (CameraFile | string)[] | null;
   `,
 })
 export class CaseSign {
+  private readonly server = inject(Server);
   private readonly steps = inject(CaseSteps);
   private readonly check = inject(FormCheck);
   private readonly messages = inject(MessageService);
@@ -147,29 +149,30 @@ export class CaseSign {
     return this.step?.data()?.[flag] === 'Y';
   }
 
-  protected readonly signSubmit = once(async () => {
-    if (!(await this.check.passes(this.form))) return;
-    const { escort, signTime } = this.form.getRawValue();
-    const workCode = this.step.workCode();
-    const signing = this.steps.send<SignResult | null>(
-      'signSubmit',
-      { workCode, escort: escort ?? undefined, signTime },
-      (work) => work.signTime?.slice(0, 16) === signTime,
-      { returnCode: 0 },
-    );
-    await this.step.draft.sent(signing.then((reply) => (reply?.data?.returnCode ?? 2) < 2));
-    const reply = await signing;
-    if (!reply) return;
-    const { returnCode, message } = reply.data ?? {};
-    if (returnCode === 0) {
-      await this.steps.showResult(workCode, 'sign');
-    } else if (returnCode === 1) {
-      await this.steps.goOn('case-pic/detail', { workCode });
-    } else {
+  protected readonly signSubmit = submission(this.step.draft, {
+    check: () => this.check.passes(this.form),
+    read: () => {
+      const { escort, signTime } = this.form.getRawValue();
+      return { workCode: this.step.workCode(), escort: escort ?? undefined, signTime };
+    },
+    send: async (body, options) => {
+      const reply = await this.server.post<SignResult | null>(`${root}/signSubmit`, body, options);
+      this.steps.changed();
+      const { returnCode = 2, message } = reply?.data ?? {};
+      if (returnCode === 0) return true;
+      if (returnCode === 1) return 'photos';
       if (message) void this.messages.presentToast(message);
+      return undefined;
+    },
+    proof: () => this.steps.proof(this.step.workCode()),
+    failed: () => {
       // The answer about a photo may have got lost: the server knows which are there.
       this.fields.fileList.markAsPristine();
-      void this.step.record.reload();
-    }
+      return this.step.record.reload();
+    },
+    next: ({ workCode }, result) =>
+      result === 'photos'
+        ? this.steps.goOn('case-pic/detail', { workCode })
+        : this.steps.showResult(workCode, 'sign'),
   });
 }

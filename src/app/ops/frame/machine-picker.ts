@@ -1,5 +1,4 @@
 import { Component, computed, inject, input, signal, type OnInit } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder } from '@angular/forms';
 import { IonCheckbox } from '@ionic/angular/ion-checkbox';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -8,6 +7,7 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonListHeader } from '@ionic/angular/ion-list-header';
 import { IonNote } from '@ionic/angular/ion-note';
+import { live } from '../../core/live';
 import { MessageService } from '../../core/message.service';
 import { once } from '../../core/once';
 import { overlayClose } from '../../core/overlays';
@@ -131,7 +131,7 @@ export class MachinePicker implements OnInit {
     serials: '',
     deviceCodes: '',
   });
-  protected readonly entered = toSignal(this.form.valueChanges, { initialValue: this.form.value });
+  protected readonly entered = computed(() => live(this.form).getRawValue());
   /** Those at the site. */
   protected readonly machines = new PageRecord((options) => this.findMachines(options));
   protected readonly ticked = signal<readonly SiteMachine[]>([]);

@@ -1,7 +1,6 @@
 import { effect, inject, signal, untracked, type Signal } from '@angular/core';
 import type { FormGroup } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
-import { MessageService } from '../../core/message.service';
 import { onPageOpen, type PageQuery } from '../../core/page-open';
 import { PageRecord } from '../../core/page-record';
 import type { CallOptions } from '../../core/server';
@@ -12,9 +11,6 @@ type Load<Data> = (
   query: PageQuery,
   options: CallOptions,
 ) => Promise<{ data?: Data | null } | undefined>;
-
-/** What the server answers to some steps: 0 or 1 when they are taken, else why not. */
-export type Verdict = number | { message?: string } | null;
 
 /**
  * What the screens have in common that take a record one step further. The record is loaded when the
@@ -28,7 +24,6 @@ export class StepScreen<Data> {
   readonly record: PageRecord<Data>;
   readonly data: Signal<Data | undefined>;
   readonly draft: EntryDraft;
-  private readonly messages = inject(MessageService);
 
   constructor(load: Load<Data>, form: FormGroup, known: (data: Data) => object = () => ({})) {
     this.record = new PageRecord((options) => load(this.opened(), options));
@@ -44,16 +39,5 @@ export class StepScreen<Data> {
       const data = this.data();
       if (data) untracked(() => fillIn(form, known(data)));
     });
-  }
-
-  /** Whether the step that was sent is taken; if the server refuses it, the user reads why. */
-  async isTaken(sending: Promise<{ data?: Verdict } | undefined>): Promise<boolean> {
-    const isTaken = sending.then((reply) => reply?.data === 0 || reply?.data === 1);
-    if (await this.draft.sent(isTaken)) return true;
-    const refusal = (await sending)?.data;
-    if (typeof refusal === 'object' && refusal?.message) {
-      void this.messages.presentToast(refusal.message);
-    }
-    return false;
   }
 }

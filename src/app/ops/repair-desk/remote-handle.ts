@@ -3,7 +3,6 @@ import { NonNullableFormBuilder } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonList } from '@ionic/angular/ion-list';
 import { FormValidators } from '../../core/form-validators';
-import { once } from '../../core/once';
 import { FormCheck } from '../../shared/form-check';
 import { PageHeader } from '../../shared/page-header';
 import { RecordLoading } from '../../shared/record-loading';
@@ -86,11 +85,11 @@ export class RemoteHandle {
     dealNote: '',
   }));
 
-  protected readonly submit = once(async () => {
-    if (!(await this.check.passes(this.form))) return;
-    const { id } = this.step.repair();
-    const { remoteFlag } = this.step.opened();
-    const body = { ...this.form.getRawValue(), id, remoteFlag };
-    await this.step.send(body, ({ remoteFlagName }) => remoteFlagName === '是');
-  });
+  protected readonly submit = this.step.submission(
+    () => this.check.passes(this.form),
+    () => {
+      const { remoteFlag } = this.step.opened();
+      return { ...this.form.getRawValue(), id: this.step.repair().id, remoteFlag };
+    },
+  );
 }

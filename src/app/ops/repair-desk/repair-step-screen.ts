@@ -1,8 +1,10 @@
 import { computed, inject } from '@angular/core';
 import type { FormGroup } from '@angular/forms';
+import type { Once } from '../../core/once';
+import { submission } from '../../core/submission';
 import type { RepairDto, WorkOrderDto } from '../frame/repair-record';
 import { StepScreen } from '../frame/step-screen';
-import { RepairSteps, type RepairStepName, type Taken } from './repair-steps';
+import { keyOf, RepairSteps, type RepairStepName } from './repair-steps';
 
 /** What the screens of all steps get before they are filled in; several get more. */
 export interface StepData {
@@ -23,7 +25,7 @@ export class RepairStepScreen<Data extends StepData = StepData> extends StepScre
   constructor(
     private readonly name: RepairStepName,
     form: FormGroup,
-    known?: (data: Data) => object,
+    private readonly known?: (data: Data) => object,
   ) {
     const steps = inject(RepairSteps);
     super(
@@ -35,13 +37,20 @@ export class RepairStepScreen<Data extends StepData = StepData> extends StepScre
     this.steps = steps;
   }
 
-  /** Adds channel and stamp to the body, which may bring a stamp of its own. */
-  async send(body: object, taken: Taken): Promise<void> {
-    const { serviceId } = this.opened();
-    const { modTime } = this.data() ?? {};
-    const sent = { serviceId, modTime, ...body };
-    const taking = this.steps.take(this.name, this.repair(), sent, taken);
-    // Somebody else may have changed the request: the user sees it, and can send his form again.
-    if (!(await this.draft.sent(taking))) void this.record.reload();
+  /** The way of the form: `read` gives what is sent besides the channel and the stamp, or a stamp of its own. */
+  submission(check: () => Promise<boolean>, read: () => object): Once<[]> {
+    return submission(this.draft, {
+      check,
+      read: () => {
+        const { serviceId } = this.opened();
+        const { modTime } = this.data() ?? {};
+        return { serviceId, modTime, ...read() };
+      },
+      send: (body, options) => this.steps.submit(this.name, body, options),
+      proof: () => this.steps.proof(keyOf(this.repair())),
+      // Nobody changes what he hasn't seen: a screen that shows nothing of the request keeps its stamp.
+      failed: () => this.known && this.record.reload(),
+      next: () => this.steps.showResult(this.repair(), this.name),
+    });
   }
 }

@@ -1,5 +1,4 @@
-import { inject, Service } from '@angular/core';
-import { Router } from '@angular/router';
+import { Service } from '@angular/core';
 import type { CallOptions } from '../../core/server';
 import type { RepairDetail, RepairDto } from '../frame/repair-record';
 import { Steps } from '../frame/steps';
@@ -24,47 +23,46 @@ const steps = {
 
 export type RepairStepName = keyof typeof steps;
 
-/** Whether a step was taken, by the request that the server has. */
-export type Taken = (repair: RepairDto) => boolean;
+function addressOf(step: RepairStepName): string {
+  return `/api/wendro/kl/${steps[step]}`;
+}
+
+/** Both channels count their requests from 1. */
+export function keyOf({ id, serviceId }: RepairDto): string {
+  return `${serviceId} ${id}`;
+}
 
 /** Takes a bank's repair request one step further, from whichever screen. */
 @Service()
-export class RepairSteps extends Steps {
-  private readonly router = inject(Router);
-
-  /** One request with all that belongs to it. */
-  find({ id: repairId, serviceId }: RepairDto, options?: CallOptions) {
+export class RepairSteps extends Steps<RepairDetail> {
+  protected find(key: string, options?: CallOptions) {
+    const [serviceId, repairId] = key.split(' ');
     const url = '/api/wendro/kl/repair/findRepairDetail';
     return this.server.post<RepairDetail>(url, { repairId, serviceId }, options);
   }
 
+  protected entriesOf(userName: string, { repairTraceDtoList }: RepairDetail): number {
+    return (repairTraceDtoList ?? []).filter(({ operatorName }) => operatorName === userName)
+      .length;
+  }
+
   /** What the screen of a step has to know. */
   prepare<Data>(step: RepairStepName, ids: object, options?: CallOptions) {
-    return this.server.post<Data>(`/api/wendro/kl/${steps[step]}`, ids, options);
+    return this.server.post<Data>(addressOf(step), ids, options);
+  }
+
+  submit(step: RepairStepName, body: object, options: CallOptions): Promise<true | undefined> {
+    return this.send(`${addressOf(step)}Submit`, body, options);
   }
 
   /** The engineer accepts the present work order as it is. */
-  accept(repair: RepairDto): Promise<boolean> {
+  accept(repair: RepairDto): Promise<true | undefined> {
     const { workOrderId } = repair.workOrderDto ?? {};
     const { serviceId } = repair;
-    return this.take('accept', repair, { workOrderId, serviceId }, ({ workOrderDto: order }) => {
-      return order?.workOrderId === workOrderId && Number(order?.workStatus) === 20;
-    });
+    return this.take(keyOf(repair), `${addressOf('accept')}Submit`, { workOrderId, serviceId });
   }
 
-  /** Opens the result page; false when the step wasn't taken. */
-  async take(name: RepairStepName, repair: RepairDto, body: object, taken: Taken) {
-    const { id: repairId, serviceId } = repair;
-    const { url } = this.router;
-    const reply = await this.post<RepairDetail, unknown>(`${steps[name]}Submit`, body, {
-      find: () => this.find(repair),
-      taken: ({ repairDto }) => !!repairDto && taken(repairDto),
-      done: true,
-    });
-    // A page to which the user has turned meanwhile stays behind the result.
-    const isHere = url === this.router.url;
-    const query = { repairId, serviceId, type: name };
-    if (reply) await this.openResult('repair-success', query, isHere);
-    return !!reply;
+  showResult({ id: repairId, serviceId }: RepairDto, type: RepairStepName, replaceUrl = true) {
+    return this.goOn('repair-success', { repairId, serviceId, type }, replaceUrl);
   }
 }

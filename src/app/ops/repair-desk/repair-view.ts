@@ -8,6 +8,7 @@ import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { ViewFile } from '../../core/file';
+import { pageInFront } from '../../core/leave-page';
 import { once } from '../../core/once';
 import { onPageOpen } from '../../core/page-open';
 import { PageRecord } from '../../core/page-record';
@@ -29,7 +30,7 @@ import { RepairHead } from './repair-head';
 import { RepairOrders } from './repair-orders';
 import { RepairPictures } from './repair-pictures';
 import { bugRows, traceEntries, warningRows } from './repair-rows';
-import { RepairSteps } from './repair-steps';
+import { keyOf, RepairSteps } from './repair-steps';
 
 const tabs = [
   { value: 'baseinfo', name: '报修详情' },
@@ -119,12 +120,13 @@ const tabs = [
 })
 export class RepairView {
   private readonly steps = inject(RepairSteps);
+  private readonly isHere = pageInFront();
   private readonly pictures = inject(RepairPictures);
   private readonly nav = inject(NavController);
 
   private opened: RepairDto = {};
   protected readonly record = new PageRecord<RepairDetail>((options) =>
-    this.steps.find(this.opened, options),
+    this.steps.load(keyOf(this.opened), options),
   );
   protected readonly detail = this.record.data.asReadonly();
   protected readonly faultRepair = computed(() => this.detail()?.repairDto ?? {});
@@ -185,7 +187,11 @@ export class RepairView {
 
   protected readonly take = once(async ({ page, query }: RepairAction) => {
     const repair = this.faultRepair();
-    if (!page) await this.steps.accept(repair);
-    else await this.nav.navigateForward(`/kl/work/${page}`, { queryParams: query?.(repair) });
+    if (!page) {
+      // The request lies behind the result.
+      if ((await this.steps.accept(repair)) && this.isHere()) {
+        await this.steps.showResult(repair, 'accept', false);
+      }
+    } else await this.nav.navigateForward(`/kl/work/${page}`, { queryParams: query?.(repair) });
   });
 }

@@ -3,7 +3,6 @@ import { NonNullableFormBuilder } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonList } from '@ionic/angular/ion-list';
 import { FormValidators } from '../../core/form-validators';
-import { once } from '../../core/once';
 import { FormCheck } from '../../shared/form-check';
 import { PageHeader } from '../../shared/page-header';
 import { RecordLoading } from '../../shared/record-loading';
@@ -61,10 +60,8 @@ export class ReturnHandle {
   protected readonly step = new RepairStepScreen<ReturnData>('return', this.form);
   protected readonly reasons = computed(() => optionsOf(this.step.data()?.returnReasonMap));
 
-  protected readonly submit = once(async () => {
-    if (!(await this.check.passes(this.form))) return;
-    const { id } = this.step.repair();
-    const body = { ...this.form.getRawValue(), id };
-    await this.step.send(body, ({ retReasonName }) => !!retReasonName);
-  });
+  protected readonly submit = this.step.submission(
+    () => this.check.passes(this.form),
+    () => ({ ...this.form.getRawValue(), id: this.step.repair().id }),
+  );
 }

@@ -1,9 +1,9 @@
-import { Component, inject } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { Component, computed, inject } from '@angular/core';
 import { NonNullableFormBuilder } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonList } from '@ionic/angular/ion-list';
 import { FormValidators } from '../../core/form-validators';
+import { live } from '../../core/live';
 import { MessageService } from '../../core/message.service';
 import { once } from '../../core/once';
 import { Server } from '../../core/server';
@@ -92,7 +92,7 @@ export class TurnHandle {
     ...noMachine,
   });
   protected readonly fields = this.form.controls;
-  protected readonly entered = toSignal(this.form.valueChanges, { initialValue: this.form.value });
+  protected readonly entered = computed(() => live(this.form).getRawValue());
   protected readonly site = () => this.form.getRawValue();
 
   protected readonly step = new RepairStepScreen('turn', this.form, ({ repairDto }) => ({
@@ -159,23 +159,8 @@ export class TurnHandle {
     if (chosen) enter(this.form, { manager: chosen.userId, managerName: chosen.userName });
   });
 
-  protected readonly submit = once(async () => {
-    if (!(await this.check.passes(this.form))) return;
-    const { id } = this.step.repair();
-    const sent = this.form.getRawValue();
-    await this.step.send({ ...sent, id }, (repair) =>
-      decisive.every((name) => (repair[name] ?? '') === sent[name]),
-    );
-  });
+  protected readonly submit = this.step.submission(
+    () => this.check.passes(this.form),
+    () => ({ ...this.form.getRawValue(), id: this.step.repair().id }),
+  );
 }
-
-/** By these one sees that a request was turned over; a new site gets its id from the server. */
-const decisive = [
-  'bankCode',
-  'branchName',
-  'depotId',
-  'manager',
-  'deviceType',
-  'deviceCode',
-  'num',
-] as const;

@@ -6,7 +6,6 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonList } from '@ionic/angular/ion-list';
 import { ellipseOutline, radioButtonOn } from 'ionicons/icons';
 import { FormValidators } from '../../core/form-validators';
-import { once } from '../../core/once';
 import { Server } from '../../core/server';
 import { breakable } from '../../shared/breakable';
 import { enter } from '../../shared/entry-draft';
@@ -142,10 +141,8 @@ export class WorkAssociate {
     ];
   }
 
-  protected readonly submit = once(async () => {
-    if (!(await this.check.passes(this.form))) return;
-    const { id } = this.step.repair();
-    const { yjcaseId } = this.form.getRawValue();
-    await this.step.send({ yjcaseId, id }, ({ caseId }) => caseId === yjcaseId);
-  });
+  protected readonly submit = this.step.submission(
+    () => this.check.passes(this.form),
+    () => ({ ...this.form.getRawValue(), id: this.step.repair().id }),
+  );
 }

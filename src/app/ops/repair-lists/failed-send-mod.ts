@@ -5,11 +5,11 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonList } from '@ionic/angular/ion-list';
 import { NavController } from '@ionic/angular/nav-controller';
 import { FormValidators } from '../../core/form-validators';
-import { pageInFront } from '../../core/leave-page';
-import { once } from '../../core/once';
 import { Server } from '../../core/server';
 import type { Page } from '../../core/server-reply';
 import { localDate, Utils } from '../../core/utils';
+import { MessageService } from '../../core/message.service';
+import { submission } from '../../core/submission';
 import { CardTabs } from '../../shared/card-tabs';
 import { Facts, type Fact } from '../../shared/facts';
 import { FormCheck } from '../../shared/form-check';
@@ -119,7 +119,7 @@ export class FailedSendMod {
   private readonly server = inject(Server);
   private readonly nav = inject(NavController);
   private readonly check = inject(FormCheck);
-  private readonly isHere = pageInFront();
+  private readonly messages = inject(MessageService);
 
   protected readonly selectedTab = signal('formdata');
   protected readonly tabs = tabs;
@@ -157,28 +157,34 @@ export class FailedSendMod {
   protected readonly dealWays = computed(() => optionsOf(this.data().mapDealWay));
   protected readonly rows = computed(() => rowsOf(this.data().bxSendCreateFailDto ?? {}));
 
-  protected readonly submit = once(async () => {
-    if (!(await this.check.passes(this.form))) return;
-    const { bxSendCreateFailDto: send, modTime } = this.data();
-    const { tranID = '' } = this.step.opened();
-    const sending = this.server.post<unknown>(
-      '/api/wendro/kl/repair/modBxSendCreateFailSubmit',
-      { ...this.form.getRawValue(), tranID, facAppNo: send?.facAppNo, serviceID: 1, modTime },
-      { busy: true, found: () => this.findSent(tranID) },
-    );
-    if (!(await this.step.draft.sent(sending))) return void this.step.record.reload();
-    // Whoever has gone back meanwhile may be correcting the next one.
-    if (!this.isHere()) return;
-    await this.nav.navigateBack('/kl/orvb/bxsend-create-fail/list');
+  protected readonly submit = submission(this.step.draft, {
+    check: () => this.check.passes(this.form),
+    read: () => {
+      const { bxSendCreateFailDto: send, modTime } = this.data();
+      const { tranID = '' } = this.step.opened();
+      const { facAppNo } = send ?? {};
+      return { ...this.form.getRawValue(), tranID, facAppNo, serviceID: 1, modTime };
+    },
+    send: async (body, options) => {
+      const url = '/api/wendro/kl/repair/modBxSendCreateFailSubmit';
+      return (await this.server.post(url, body, options)) && 'sent';
+    },
+    proof: () => ({ before: async () => true, since: (_, { tranID }) => this.isGone(tranID) }),
+    failed: () => this.step.record.reload(),
+    next: (_, result) => {
+      // A colleague may have corrected it as well.
+      if (result === 'gone') void this.messages.presentToast('该记录已重新发送');
+      return this.nav.navigateBack('/kl/orvb/bxsend-create-fail/list');
+    },
   });
 
   /** What the bank has taken no longer stands in the list. */
-  private async findSent(tranID: string): Promise<true | null | undefined> {
+  private async isGone(tranID: string): Promise<'gone' | null | undefined> {
     const reply = await this.server.post<Page<FailedSend>>(
       '/api/wendro/kl/repair/listBxSendCreateFail',
       { pageNum: 1, pageSize: 1000, serviceId: 1 },
     );
-    return reply && (reply.data?.list?.some((one) => one.tranID === tranID) ? null : true);
+    return reply && (reply.data?.list?.some((one) => one.tranID === tranID) ? null : 'gone');
   }
 }
 

@@ -7,8 +7,7 @@ import {
   signal,
   type OnInit,
 } from '@angular/core';
-import { toObservable, toSignal } from '@angular/core/rxjs-interop';
-import { startWith, switchMap } from 'rxjs';
+import { live } from '../../core/live';
 import { MessageService } from '../../core/message.service';
 import { once } from '../../core/once';
 import { overlayClose } from '../../core/overlays';
@@ -93,12 +92,7 @@ export class RepairFilterModal implements OnInit {
   readonly close = overlayClose<RepairFilter>();
 
   protected readonly record = linkedSignal(() => this.repairFilter());
-  protected readonly values = toSignal(
-    toObservable(this.record).pipe(
-      switchMap((record) => record.valueChanges.pipe(startWith(record.value))),
-    ),
-    { initialValue: newRepairFilter().value },
-  );
+  protected readonly values = computed(() => live(this.record()).getRawValue());
   /** The states of the list itself, to which a reset returns. */
   protected openedWith: string | null = null;
 

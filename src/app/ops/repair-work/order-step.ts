@@ -4,7 +4,6 @@ import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonList } from '@ionic/angular/ion-list';
 import { FormValidators } from '../../core/form-validators';
-import { once } from '../../core/once';
 import { FormCheck } from '../../shared/form-check';
 import { PageHeader } from '../../shared/page-header';
 import { RecordLoading } from '../../shared/record-loading';
@@ -70,24 +69,26 @@ export class OrderStep {
   });
   protected readonly fields = this.form.controls;
 
-  protected readonly step = new RepairStepScreen(this.name, this.form, ({ workOrderDto }) => ({
-    reserveDateTime: workOrderDto?.reserveDateTime ?? '',
-  }));
+  protected readonly step = new RepairStepScreen(
+    this.name,
+    this.form,
+    this.kind.time
+      ? ({ workOrderDto }) => ({ reserveDateTime: workOrderDto?.reserveDateTime ?? '' })
+      : undefined,
+  );
 
-  protected readonly submit = once(async () => {
-    const data = this.step.data();
-    if (!(await this.check.passes(this.form)) || !data) return;
-    const { note, ...booking } = this.form.getRawValue();
-    const isBankPreLongTime = booking.isBankPreLongTimeFlag ? 'Y' : 'N';
-    const sent = {
-      ...(this.kind.time && { ...booking, isBankPreLongTime }),
-      [this.kind.note.name]: note,
-    };
-    const { workOrderId } = data.workOrderDto ?? {};
-    await this.step.send({ ...sent, ...this.kind.ids(data) }, ({ workOrderDto: present }) =>
-      this.kind.isTaken(present?.workOrderId === workOrderId ? present : undefined, sent),
-    );
-  });
+  protected readonly submit = this.step.submission(
+    async () => !!this.step.data() && this.check.passes(this.form),
+    () => {
+      const { note, ...booking } = this.form.getRawValue();
+      const isBankPreLongTime = booking.isBankPreLongTimeFlag ? 'Y' : 'N';
+      return {
+        ...(this.kind.time && { ...booking, isBankPreLongTime }),
+        [this.kind.note.name]: note,
+        ...this.kind.ids(this.step.data() ?? {}),
+      };
+    },
+  );
 }
 
 function checksOf({ note: { needed, max } }: OrderStepKind) {

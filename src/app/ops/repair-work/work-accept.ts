@@ -6,6 +6,7 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { IonListHeader } from '@ionic/angular/ion-list-header';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { NavController } from '@ionic/angular/nav-controller';
+import { pageInFront } from '../../core/leave-page';
 import { once } from '../../core/once';
 import { onPageOpen, onPageReturn, type PageQuery } from '../../core/page-open';
 import { PageRecord } from '../../core/page-record';
@@ -55,6 +56,7 @@ const addCase = { label: '添加CASE' };
 })
 export class WorkAccept {
   private readonly steps = inject(RepairSteps);
+  private readonly isHere = pageInFront();
   private readonly nav = inject(NavController);
 
   private opened: PageQuery = {};
@@ -93,7 +95,8 @@ export class WorkAccept {
     if (!repair) return;
     if (action === accept) {
       const isTaken = await this.steps.accept({ ...repair, workOrderDto: this.order() });
-      if (!isTaken) void this.record.reload();
+      if (!isTaken) return void this.record.reload();
+      if (this.isHere()) await this.steps.showResult(repair, 'accept');
       return;
     }
     const { id: repairId, serviceId } = repair;

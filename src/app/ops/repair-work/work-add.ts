@@ -1,10 +1,11 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder } from '@angular/forms';
 import { IonCard } from '@ionic/angular/ion-card';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonList } from '@ionic/angular/ion-list';
 import { FormValidators } from '../../core/form-validators';
+import { live } from '../../core/live';
 import { MessageService } from '../../core/message.service';
 import { once } from '../../core/once';
 import { CardTabs } from '../../shared/card-tabs';
@@ -19,8 +20,6 @@ import { TextAreaRow } from '../../shared/rows/text-area-row';
 import { TickRow } from '../../shared/rows/tick-row';
 import { SubmitFooter } from '../../shared/submit-footer';
 import { KlSelectorService } from '../frame/kl-selector.service';
-import type { RepairDto } from '../frame/repair-record';
-import { isOpen } from '../repair-desk/repair-actions';
 import { RepairFacts } from '../repair-desk/repair-facts';
 import { RepairStepScreen } from '../repair-desk/repair-step-screen';
 
@@ -134,7 +133,7 @@ export class WorkAdd {
     isOtherExecutorFlag: false,
   });
   protected readonly fields = this.form.controls;
-  protected readonly entered = toSignal(this.form.valueChanges, { initialValue: this.form.value });
+  protected readonly entered = computed(() => live(this.form).getRawValue());
 
   protected readonly step = new RepairStepScreen('add', this.form, ({ workOrderDto }) => ({
     ...workOrderDto,
@@ -201,20 +200,17 @@ export class WorkAdd {
     enter(this.form, { otherExecutor, otherExecutorName });
   });
 
-  protected readonly submit = once(async () => {
-    if (!(await this.check.passes(this.form))) return;
-    const form = this.form.getRawValue();
-    const executor = form.isOtherExecutorFlag ? form.otherExecutor : form.executorTemp;
-    const body = {
-      ...form,
-      isBankPreLongTime: form.isBankPreLongTimeFlag ? 'Y' : 'N',
-      isOtherExecutor: form.isOtherExecutorFlag ? 'Y' : 'N',
-      executor,
-      faultRepairId: this.step.repair().id,
-    };
-    // The engineer may have refused an earlier one.
-    const isSent = ({ workOrderDto: order }: RepairDto) =>
-      !!order && isOpen(order) && order.executor === executor;
-    await this.step.send(body, isSent);
-  });
+  protected readonly submit = this.step.submission(
+    () => this.check.passes(this.form),
+    () => {
+      const form = this.form.getRawValue();
+      return {
+        ...form,
+        isBankPreLongTime: form.isBankPreLongTimeFlag ? 'Y' : 'N',
+        isOtherExecutor: form.isOtherExecutorFlag ? 'Y' : 'N',
+        executor: form.isOtherExecutorFlag ? form.otherExecutor : form.executorTemp,
+        faultRepairId: this.step.repair().id,
+      };
+    },
+  );
 }

@@ -1,10 +1,9 @@
 import { computed, inject, Service, signal } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, type ValidatorFn } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
-import { map } from 'rxjs';
 import type { AttachmentFile } from '../../core/file';
 import { FormValidators } from '../../core/form-validators';
+import { live } from '../../core/live';
 import { MessageService } from '../../core/message.service';
 import { Needed } from '../../core/needed';
 import { once } from '../../core/once';
@@ -126,9 +125,7 @@ export class RequestForm {
   readonly form = new FormGroup(this.supplement ? demanderFirst(this.controls) : this.controls);
 
   /** What the form holds, for the templates. */
-  readonly entered = toSignal(this.form.valueChanges.pipe(map(() => this.form.getRawValue())), {
-    initialValue: this.form.getRawValue(),
-  });
+  readonly entered = computed(() => live(this.form).getRawValue());
   /** The platform's kind of the chosen work type. */
   readonly sysType = computed(
     () => this.workTypeList().find(({ id }) => id === this.entered().workType)?.sysType,

@@ -1,7 +1,7 @@
-import { inject } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { computed, inject } from '@angular/core';
 import { FormGroup } from '@angular/forms';
 import { FormValidators } from '../../core/form-validators';
+import { live } from '../../core/live';
 import { once } from '../../core/once';
 import { Overlays } from '../../core/overlays';
 import { path, Server } from '../../core/server';
@@ -24,7 +24,7 @@ export class SupplementFields {
     serviceBranch: choice<ServiceBranch>(required('服务网点')),
   });
 
-  readonly branch = toSignal(this.form.controls.serviceBranch.valueChanges);
+  readonly branch = computed(() => live(this.form.controls.serviceBranch).value);
 
   constructor() {
     void this.queryBranchByUserId();

@@ -95,7 +95,7 @@ export class WorkActions {
       return this.ask('接单地址', '未定位接单地址，请定位！');
     }
     const claim = { workId, address: acceptAddress };
-    if (!(await this.steps.take(`${transfer}/engineer/claim`, claim))) return;
+    if (!(await this.steps.take(workId, `${transfer}/engineer/claim`, claim))) return;
     // By now the user may be elsewhere, or the page show another order, to which a notification has led.
     if (!this.isHere() || workId !== this.opened.workId()) {
       return this.messages.presentToast('接单成功');
@@ -127,6 +127,7 @@ export class WorkActions {
     const time = localDate(chosen);
     this.opened.change(workId, { bookTimeEnd: time.getTime() });
     const reply = await this.steps.take(
+      workId,
       '/api/wendro/work-booking/engineer/change',
       { workId, bookTimeEnd: time.toISOString() },
       this.steps.setting(workId, (work) => work.bookTimeEnd === time.getTime()),
@@ -141,6 +142,7 @@ export class WorkActions {
     const togetherEngineerList = await this.selectors.createHelperSelector(this.work());
     if (!togetherEngineerList) return;
     const reply = await this.steps.take(
+      workId,
       '/api/wendro/work-deal/update/togetherEngineers',
       { workId, togetherEngineerList },
       this.steps.setting(
@@ -162,7 +164,7 @@ export class WorkActions {
       const reply = await this.server.get(url, options);
       return reply && (true as const);
     };
-    if (await this.steps.take(url, { workId }, isConfirmed, confirm)) {
+    if (await this.steps.take(workId, url, {}, isConfirmed, confirm)) {
       void this.messages.presentToast('无需物料确认成功！');
     }
     this.steps.changed();
@@ -220,8 +222,8 @@ export class WorkActions {
     this.opened.change(workId, { isAttention });
     const isSet = this.steps.setting(workId, (work) => !!work.isAttention === isAttention);
     const reply = await (isAttention
-      ? this.steps.take(`${attention}/add`, { workId, corpId, operateType: 'Y' }, isSet)
-      : this.steps.take(`${attention}/delWorkAttention`, { workId }, isSet));
+      ? this.steps.take(workId, `${attention}/add`, { workId, corpId, operateType: 'Y' }, isSet)
+      : this.steps.take(workId, `${attention}/delWorkAttention`, { workId }, isSet));
     if (!reply) return this.opened.change(workId, { isAttention: !isAttention });
     void this.messages.presentToast(isAttention ? '工单关注成功' : '工单取消关注成功');
   }

@@ -1,11 +1,10 @@
 import { computed, DestroyRef, inject, Service, signal } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import type { AbstractControl } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
-import { map } from 'rxjs';
 import { afterPaint } from '../../core/after-paint';
 import { firstAnswer } from '../../core/first-answer';
 import { FormValidators } from '../../core/form-validators';
+import { live } from '../../core/live';
 import { BaiduMapService } from '../../core/map.service';
 import { Needed } from '../../core/needed';
 import { once } from '../../core/once';
@@ -87,9 +86,7 @@ export class FinishForm {
     files: this.files,
   });
   /** What the form holds, for the templates. */
-  readonly entered = toSignal(this.form.valueChanges.pipe(map(() => this.form.getRawValue())), {
-    initialValue: this.form.getRawValue(),
-  });
+  readonly entered = computed(() => live(this.form).getRawValue());
   readonly machine = new MachineFields(this.form.controls, {
     demanderCorp: () => this.work()?.demanderCorp,
     namesDemander: true,

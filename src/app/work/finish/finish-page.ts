@@ -337,11 +337,9 @@ export class FinishPage {
     check: async () => {
       await this.parts.drawAll();
       const { finish } = this;
-      if (!(await this.check.isComplete(finish.form))) return false;
       finish.form.markAllAsTouched();
       const missing = this.customFields()?.missing();
-      const failing = finish.failing();
-      if (failing) return !this.check.refuses(failing);
+      if (!(await this.check.isInOrder(finish.form, () => finish.failing()))) return false;
       if (missing) void this.messages.presentToast(missing);
       return !missing && this.check.isConfirmed(finish.questions().map((text) => () => text));
     },

@@ -1,8 +1,8 @@
 import { computed, inject, signal } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup } from '@angular/forms';
 import { fileUrl } from '../../core/file.service';
 import { FormValidators } from '../../core/form-validators';
+import { live } from '../../core/live';
 import { once } from '../../core/once';
 import { Overlays } from '../../core/overlays';
 import { AuditResult } from '../../core/work-order';
@@ -35,7 +35,7 @@ export class FinishSignature {
     description: new FormControl('', { nonNullable: true }),
     image: new FormControl('', { nonNullable: true }),
   });
-  private readonly entered = toSignal(this.form.valueChanges, { initialValue: this.form.value });
+  private readonly entered = computed(() => live(this.form).getRawValue());
   readonly image = computed(() => this.entered().image ?? '');
   /** Why there is none. Of one that was due before there is nothing to tell. */
   readonly statusName = computed(() => {

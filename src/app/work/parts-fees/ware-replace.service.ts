@@ -37,8 +37,8 @@ export class WareReplaceService {
   /** Deletes both halves. */
   delete({ wareUsed: { workId, usedId }, wareRecycle }: WareReplaceDto) {
     const recycleId = wareRecycle?.recycleId ?? null;
-    const body = { workId, wareUsed: { usedId }, wareRecycle: { recycleId } };
-    return this.steps.take('/api/wendro/work-ware/replace/del', body, {
+    const body = { wareUsed: { usedId }, wareRecycle: { recycleId } };
+    return this.steps.take(workId, '/api/wendro/work-ware/replace/del', body, {
       before: async () => true,
       since: async () => {
         const list = await this.list(workId);

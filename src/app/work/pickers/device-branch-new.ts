@@ -1,7 +1,7 @@
-import { Component, inject, input, type OnInit } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { Component, computed, inject, input, type OnInit } from '@angular/core';
 import { NonNullableFormBuilder } from '@angular/forms';
 import { IonList } from '@ionic/angular/ion-list';
+import { live } from '../../core/live';
 import { MessageService } from '../../core/message.service';
 import { once } from '../../core/once';
 import { overlayClose } from '../../core/overlays';
@@ -65,7 +65,7 @@ export class DeviceBranchNew implements OnInit {
     address: '',
   });
   protected readonly fields = this.form.controls;
-  protected readonly name = toSignal(this.fields.branchName.valueChanges);
+  protected readonly name = computed(() => live(this.fields.branchName).value);
 
   ngOnInit(): void {
     this.form.patchValue(this.selectedDeviceBranch() ?? {});

@@ -5,15 +5,14 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { FormDraft } from '../../../core/form-draft';
 import { FormValidators } from '../../../core/form-validators';
-import { inTime } from '../../../core/in-time';
-import { pageInFront } from '../../../core/leave-page';
+import { newIn, type Proof } from '../../../core/delivery';
 import { MessageService } from '../../../core/message.service';
 import { once } from '../../../core/once';
 import { Overlays } from '../../../core/overlays';
 import { onPageOpen } from '../../../core/page-open';
 import { PageRecord } from '../../../core/page-record';
 import { Server } from '../../../core/server';
-import { publish } from '../../../core/topics';
+import { submission } from '../../../core/submission';
 import { localDate, Utils } from '../../../core/utils';
 import { enter } from '../../../shared/entry-draft';
 import { Facts } from '../../../shared/facts';
@@ -22,7 +21,7 @@ import { PageHeader } from '../../../shared/page-header';
 import { RecordLoading } from '../../../shared/record-loading';
 import { SubmitFooter } from '../../../shared/submit-footer';
 import { workRouterOf } from '../../../work/work-router';
-import { KlWorkTopic } from '../../frame/kl-work-topic';
+import { CaseSteps } from '../../case-steps/case-steps';
 import { FieldLists, type Field } from '../field-lists';
 import type { Removal } from '../register';
 import { PartFields } from './part-fields';
@@ -77,7 +76,7 @@ export class PartPage {
   private readonly messages = inject(MessageService);
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
-  private readonly isHere = pageInFront();
+  private readonly steps = inject(CaseSteps);
 
   private readonly isNew = inject(ActivatedRoute).snapshot.data['isNew'] === true;
   protected readonly kind = this.isNew ? kinds.new : kinds.changed;
@@ -93,9 +92,8 @@ export class PartPage {
     (values) => this.partTypeOf(values),
     () => this.serverTime(),
   );
-  private readonly draft = new FormDraft<PartValues>(
-    () => (this.form.dirty ? this.form.getRawValue() : undefined),
-    `${root}/addPartReplaceSubmit`,
+  private readonly draft = new FormDraft<PartValues>(() =>
+    this.form.dirty ? this.form.getRawValue() : undefined,
   );
   protected readonly groups = signal<Field<PartField>[][]>([]);
   protected readonly fields = new PartFields(this.form, partLookUps(this.server), (groups) =>
@@ -173,29 +171,42 @@ export class PartPage {
     this.fields.change('partCode');
   });
 
-  protected readonly submit = once(async () => {
-    const { answers } = this.fields;
-    if (answers.size) await this.messages.loadingWhile(inTime(Promise.all(answers), 5000));
-    this.form.patchValue({ serverTime: this.serverTime() });
-    if (!(await this.check.passes(this.form)) || !(await this.passesQuestions())) return;
-    const values = this.form.getRawValue();
-    const saving = this.server.post<Removal>(
-      `${root}/${this.kind.endpoint}Submit`,
-      { ...values, partReplaceId: values.partReplaceId ?? undefined },
-      // A change can be sent twice; a new record would be there twice.
-      { busy: true, found: this.isNew ? () => this.findEntered(values) : undefined },
-    );
-    await this.draft.sent(saving.then((answer) => answer?.data?.returnCode === 0));
-    const reply = await saving;
-    if (!reply) return;
-    const { returnCode, message = '' } = reply.data ?? {};
-    const { verb } = this.kind;
-    if (returnCode !== 0) return this.messages.presentAlert(`${verb}失败。${message}`);
-    const told = `${verb}成功。${message}`;
-    if (this.isHere()) return this.goOn(told);
-    // Whoever has gone back meanwhile may be looking at the list.
-    publish(KlWorkTopic.CasePageChanged);
-    await this.messages.presentAlert(told);
+  protected readonly submit = submission(this.draft, {
+    check: async () => {
+      if (!(await this.check.isComplete(this.form))) return false;
+      this.form.patchValue({ serverTime: this.serverTime() });
+      return (await this.check.passes(this.form)) && this.passesQuestions();
+    },
+    read: () => this.form.getRawValue(),
+    send: async (values, options) => {
+      const url = `${root}/${this.kind.endpoint}Submit`;
+      const reply = await this.server.post<Removal>(
+        url,
+        { ...values, partReplaceId: values.partReplaceId ?? undefined },
+        options,
+      );
+      this.steps.changed();
+      const { returnCode, message = '' } = reply?.data ?? {};
+      if (returnCode === 0) return { message };
+      if (reply) void this.messages.presentAlert(`${this.kind.verb}失败。${message}`);
+      return undefined;
+    },
+    proof: (): Proof<PartValues, { message: string }, unknown[]> => {
+      const found = newIn(
+        ({ workCode }: PartValues) => this.partsOf(workCode ?? ''),
+        ({ id }) => id,
+        isSame,
+      );
+      return {
+        // A changed record was there before.
+        before: this.isNew ? found.before : async () => [],
+        since: async (before, sent) => {
+          const isThere = await found.since(before, sent);
+          return isThere && { message: '' };
+        },
+      };
+    },
+    next: (_, { message }) => this.goOn(`${this.kind.verb}成功。${message}`),
   });
 
   private async passesQuestions(): Promise<boolean> {
@@ -212,10 +223,9 @@ export class PartPage {
     return true;
   }
 
-  private async findEntered(values: PartValues): Promise<Removal | null | undefined> {
-    const reply = await partRegister.load(this.server, values.workCode ?? '');
-    const rows = reply?.data?.partReplaceList ?? [];
-    return reply && (rows.some((row) => isSame(row, values)) ? { returnCode: 0 } : null);
+  private async partsOf(workCode: string) {
+    const reply = await partRegister.load(this.server, workCode);
+    return reply && (reply.data?.partReplaceList ?? []);
   }
 
   /** The record is saved; what comes next is the user's choice. */

@@ -1,10 +1,10 @@
 import { Component, computed, inject } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder } from '@angular/forms';
 import { IonCard } from '@ionic/angular/ion-card';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonList } from '@ionic/angular/ion-list';
 import { FormValidators } from '../../../core/form-validators';
+import { live } from '../../../core/live';
 import { once } from '../../../core/once';
 import { Overlays } from '../../../core/overlays';
 import { onPageOpen } from '../../../core/page-open';
@@ -65,9 +65,8 @@ export class WorkAssign {
     engineers: [[] as readonly Engineer[], FormValidators.rule('请先选择工程师！')],
   });
   private readonly draft = new EntryDraft(this.form);
-  private readonly engineers = toSignal(this.form.controls.engineers.valueChanges);
   protected readonly userNames = computed(() =>
-    (this.engineers() ?? []).map(({ userName }) => userName).join(),
+    (live(this.form.controls.engineers).value ?? []).map(({ userName }) => userName).join(),
   );
 
   protected readonly rows = computed(() => {

@@ -1,10 +1,10 @@
 import { Component, computed, effect, inject } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder, ReactiveFormsModule } from '@angular/forms';
 import { IonCard } from '@ionic/angular/ion-card';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonList } from '@ionic/angular/ion-list';
 import { FormValidators } from '../../../core/form-validators';
+import { live } from '../../../core/live';
 import { Needed } from '../../../core/needed';
 import { once } from '../../../core/once';
 import { onPageOpen } from '../../../core/page-open';
@@ -125,7 +125,7 @@ export class WorkSign {
   });
   protected readonly fields = this.form.controls;
   private readonly draft = new EntryDraft(this.form);
-  protected readonly traffic = toSignal(this.fields.traffic.valueChanges);
+  protected readonly traffic = computed(() => live(this.fields.traffic).value);
 
   protected readonly TAXI = TAXI;
   protected readonly timeText = timeText;

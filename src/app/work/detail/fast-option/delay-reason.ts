@@ -58,6 +58,6 @@ export class DelayReason {
     ]);
     if (failure) return this.messages.presentToast(failure);
     const body = { workId: this.workId(), delayReason, delayDate: time.toISOString() };
-    if (await this.steps.take(this.url(), body)) this.close(true);
+    if (await this.steps.take(this.workId(), this.url(), body)) this.close(true);
   });
 }

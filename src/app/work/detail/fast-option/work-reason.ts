@@ -102,6 +102,6 @@ export class WorkReason implements OnInit {
       return this.messages.presentToast('选择"其他"，必须填写原因详述！');
     }
     const body = { workId: this.workId(), reasonId, note };
-    if (await this.steps.take(this.url(), body)) this.close(true);
+    if (await this.steps.take(this.workId(), this.url(), body)) this.close(true);
   });
 }

@@ -1,0 +1,62 @@
+import { inject } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { Delivery, type Proof, type Tried } from './delivery';
+import { History } from './history';
+import { MessageService } from './message.service';
+import { Server, type CallOptions } from './server';
+import { UserService } from './user.service';
+
+/** Takes records of one kind a step further, from whichever screen. */
+export abstract class RecordSteps<Detail> {
+  protected readonly server = inject(Server);
+  protected readonly nav = inject(NavController);
+  protected readonly messages = inject(MessageService);
+  private readonly userInfo = inject(UserService).userInfo;
+
+  private readonly history = new History<Detail>(
+    (id, options) => this.find(id, options),
+    (detail) => this.entriesOf(this.userInfo().userName ?? '', detail),
+  );
+  /** A record with its history. */
+  readonly load = this.history.load;
+  /** How it is found out whether a step was taken, or the record holds what was set. */
+  readonly proof = this.history.proof.bind(this.history);
+  readonly setting = this.history.setting.bind(this.history);
+
+  /** Those without a form whose answer got lost, by what was asked of which record. */
+  private readonly tries = new Map<string, { tried?: Tried }>();
+
+  protected abstract find(
+    id: string,
+    options?: CallOptions,
+  ): Promise<{ data?: Detail | null } | undefined>;
+
+  /** How many entries of its history are this user's. */
+  protected abstract entriesOf(userName: string, detail: Detail): number;
+
+  /** Renews, behind whatever the user does, all that shows such records. */
+  changed(): void {
+    this.history.forget();
+  }
+
+  /** Posts a form; undefined when the step wasn't taken. */
+  async send(url: string, body: object, options: CallOptions): Promise<true | undefined> {
+    const reply = await this.server.post(url, body, options);
+    this.changed();
+    return reply && true;
+  }
+
+  /** Takes a step that has no form of its own; undefined when it wasn't taken. */
+  take(
+    id: string,
+    url: string,
+    body: object,
+    proof: Proof<unknown, true, unknown> = this.proof(id),
+    send = (options: CallOptions) => this.send(url, body, options),
+  ): Promise<true | undefined> {
+    const key = `${url} ${id}`;
+    const memory = this.tries.get(key) ?? {};
+    this.tries.set(key, memory);
+    return new Delivery(this.messages, proof, memory).run(body, (_, options) => send(options));
+  }
+}
