@@ -162,7 +162,7 @@ export abstract class AttachmentControl<Entry> implements ControlValueAccessor {
       this.files.set(entries.map((entry) => this.fileOf(entry)));
       // What the screen writes in may belong to a record by now.
       this.uploadedHere.clear();
-      if (!entries.length) this.setFailed([]);
+      if (!entries.length) this.abandon();
     } else if (this.files().length) {
       const kept = this.files().map((file) => this.entryOf(file));
       // The form's value agrees again, but for those who follow it this is no change of its own.
@@ -197,7 +197,7 @@ export abstract class AttachmentControl<Entry> implements ControlValueAccessor {
     this.change(this.files().filter(({ id }) => id !== file.id));
   }
 
-  /** Lets the user choose pictures, and uploads them side by side. */
+  /** Lets the user choose pictures, and uploads them. */
   protected async attachFiles(
     options: { accept: string; multiple: boolean },
     upload: (file: File, background: Background) => Uploaded,
@@ -244,6 +244,14 @@ export abstract class AttachmentControl<Entry> implements ControlValueAccessor {
 
   private retry(): void {
     for (const one of this.failed()) if (this.lost.has(one)) void this.attach(one, true);
+  }
+
+  /** The form is emptied, maybe for another record: what isn't there yet belongs to the one before. */
+  private abandon(): void {
+    if (!this.sending().length && !this.failed().length) return;
+    this.sending.set([]);
+    this.failed.set([]);
+    this.recheck();
   }
 
   private setFailed(failed: readonly Chosen[]): void {

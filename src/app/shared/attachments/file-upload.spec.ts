@@ -132,6 +132,18 @@ it('of a single picture the one that was chosen last counts, whichever arrives l
   expect([files.valid, files.value?.map(({ id }) => id)]).toEqual([true, ['4']]);
 });
 
+it('a picture that arrives after the form was emptied for another record stays out of it', async () => {
+  const { fixture, files } = open();
+  fixture.detectChanges();
+  const control: FileUpload = fixture.debugElement.children[0].componentInstance;
+  const late = { picture: { url: 'data:,' }, upload: async () => '3' };
+  const arrival = control.attach(late);
+  expect(picturesToKeep(files as FormControl<AttachmentFile[]>)).toHaveLength(3);
+  files.setValue([]);
+  await arrival;
+  expect([files.valid, picturesToKeep(files as FormControl<AttachmentFile[]>)]).toEqual([true, []]);
+});
+
 it('a picture that was saved meanwhile leaves the form alone, not the server', async () => {
   const { fixture, files } = open();
   const deleted = vi.fn();
