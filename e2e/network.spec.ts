@@ -1,6 +1,7 @@
 import type { Route } from '@playwright/test';
 import { captchas } from '../gateway/api/captcha.ts';
 import { tokens } from '../gateway/session.ts';
+import { works } from '../gateway/world/works.ts';
 import { expect, test } from './app.ts';
 import { layLine, settled } from './checks/line.ts';
 
@@ -80,4 +81,39 @@ test('a home full of calls finds the session ended, and says so once', async ({
   await expect(page).toHaveURL(/\/user\/login/);
   await expect.poll(() => refused.filter((status) => status === 401).length).toBeGreaterThan(1);
   await expect(page.getByText('未登录或登录已过期，请重新登录。')).toHaveCount(1);
+});
+
+test('an order that got lost comes when the user returns to it, and not before', async ({
+  page,
+  signInAs,
+}) => {
+  await signInAs('李伟');
+  await layLine(page);
+  const open = (address: string) =>
+    page.evaluate((to) => {
+      history.pushState({}, '', to);
+      dispatchEvent(new PopStateEvent('popstate'));
+    }, address);
+  let asked = 0;
+  const address = '**/work-request/detail/*';
+  await page.route(address, (route) => {
+    asked++;
+    return route.abort();
+  });
+  await page.goto('/my/setting');
+  await settled(page);
+  await open(`/wendro/work-detail?workId=${works[0].workId}`);
+  const order = page.locator('app-work-detail');
+  await expect(order.getByText('加载失败')).toBeVisible();
+  await open('/my/setting/about');
+  await expect(order).toBeHidden();
+  await settled(page);
+
+  asked = 0;
+  await page.evaluate(() => dispatchEvent(new Event('online')));
+  await settled(page);
+  expect(asked).toBe(0);
+  await page.unroute(address);
+  await page.goBack();
+  await expect(order.getByText(works[0].checkWorkCode).first()).toBeVisible();
 });

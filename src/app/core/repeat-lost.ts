@@ -1,6 +1,6 @@
 import { HttpContextToken, type HttpEvent, type HttpInterceptorFn } from '@angular/common/http';
 import { inject } from '@angular/core';
-import { catchError, lastValueFrom } from 'rxjs';
+import { from, lastValueFrom } from 'rxjs';
 import { CallFailure } from './call';
 import { nextTry } from './next-try';
 import { TokenService } from './token.service';
@@ -15,8 +15,13 @@ export interface Need {
 /** For a call without whose answer something is missing. */
 export const NEED = new HttpContextToken<Need | undefined>(() => undefined);
 
-/** One for all who ask for the same on a page. */
-const repeats = new Map<string, Promise<HttpEvent<unknown>>>();
+/** `newer`: what came of the next call for the same. */
+interface Call {
+  newer?: Promise<HttpEvent<unknown>>;
+}
+
+/** For each page and address the newest call, which is made again for all before it too. */
+const newest = new Map<string, Call>();
 
 /** Makes a call that got lost again until there is an answer, as long as it is needed. */
 export const repeatLost: HttpInterceptorFn = (request, next) => {
@@ -28,31 +33,27 @@ export const repeatLost: HttpInterceptorFn = (request, next) => {
   const page = need.everywhere ? null : location.href;
   const { method, urlWithParams } = request;
   const key = [session, page, method, urlWithParams, request.serializeBody()].join(' ');
-
-  return next(request).pipe(
-    catchError((failure) => {
-      if (isRefused(failure)) throw failure;
-      need.lost();
-      const repeat = repeats.get(key) ?? untilAnswered().finally(() => repeats.delete(key));
-      repeats.set(key, repeat);
-      return repeat;
-    }),
-  );
+  const call: Call = {};
+  const answer = untilAnswered().finally(() => {
+    if (newest.get(key) === call) newest.delete(key);
+  });
+  const before = newest.get(key);
+  if (before) before.newer = answer;
+  newest.set(key, call);
+  return from(answer);
 
   async function untilAnswered(): Promise<HttpEvent<unknown>> {
     for (let tries = 1; ; tries++) {
-      await nextTry(tries, page);
-      // Whoever has signed out since needn't hear of it.
-      if (session !== tokens.session) throw new CallFailure(true, true);
       try {
         return await lastValueFrom(next(request));
       } catch (failure) {
-        if (isRefused(failure)) throw failure;
+        if (failure instanceof CallFailure && failure.refused) throw failure;
       }
+      if (tries === 1) need?.lost();
+      if (!call.newer) await nextTry(tries, page);
+      // Whoever has signed out since needn't hear of it.
+      if (session !== tokens.session) throw new CallFailure(true, true);
+      if (call.newer) return call.newer;
     }
   }
 };
-
-function isRefused(failure: unknown): boolean {
-  return failure instanceof CallFailure && failure.refused;
-}
