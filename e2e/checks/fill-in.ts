@@ -1,3 +1,13 @@
+declare global {
+  interface Window {
+    /** Angular's own, in development builds. */
+    ng: {
+      getComponent(element: Element): object | null;
+      applyChanges(component: object): void;
+    };
+  }
+}
+
 /**
  * Runs in the page: goes through the rows of the form in front, and of the forms that they open, and
  * chooses something in each. Gives the texts that were old until their component was drawn anew.
