@@ -98,6 +98,14 @@ export async function loseAnswer(page: Page, address: string): Promise<void> {
   );
 }
 
+/** Goes on without starting the app anew, as a notification does. */
+export function goOn(page: Page, address: string): Promise<void> {
+  return page.evaluate((to) => {
+    history.pushState({}, '', to);
+    dispatchEvent(new PopStateEvent('popstate'));
+  }, address);
+}
+
 /** The user turns to another app: as soon as this one has stored what it keeps, the phone may end it. */
 export async function leaveApp(page: Page): Promise<void> {
   await page.evaluate(async () => {

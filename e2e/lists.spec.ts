@@ -2,20 +2,12 @@ import type { Locator, Page } from '@playwright/test';
 import { messages } from '../gateway/world/messages.ts';
 import { works } from '../gateway/world/works.ts';
 import { WorkStatus } from '../src/app/core/work-order.ts';
-import { expect, scrollToEnd, tap, test } from './app.ts';
+import { expect, goOn, scrollToEnd, tap, test } from './app.ts';
 
 const all = '/wendro/work-list?key=all&title=全部';
 
 function rows(page: Page): Locator {
   return page.locator('.ion-page:not(.ion-page-hidden) > ion-content vek-work-item');
-}
-
-/** Goes on without starting the app anew, as a notification does. */
-function open(page: Page, address: string): Promise<void> {
-  return page.evaluate((to) => {
-    history.pushState({}, '', to);
-    dispatchEvent(new PopStateEvent('popstate'));
-  }, address);
 }
 
 /** Leaves so many orders, all of one corporation and with the same contact. */
@@ -92,7 +84,7 @@ test('a list that is opened for something else while it stands in front shows th
   await page.goto(all);
   await expect(rows(page)).toHaveCount(20);
   works.length = 3;
-  await open(page, '/wendro/work-list?key=all&title=相关');
+  await goOn(page, '/wendro/work-list?key=all&title=相关');
   await expect(page.locator('app-wendro-list ion-title')).toHaveText(/相关.*\(3\)/);
   await expect(rows(page)).toHaveCount(3);
 });
@@ -120,7 +112,7 @@ for (const [page, userName, address] of [
     const search = page.getByRole('searchbox');
     await search.fill('没有的名称');
     await expect(names).toHaveCount(0);
-    await open(page, address + works[1].workId);
+    await goOn(page, address + works[1].workId);
     await expect(names).toHaveCount(count);
     await expect(search).toHaveValue('');
   });

@@ -7,21 +7,13 @@ import { addresses } from '../gateway/world/addresses.ts';
 import { files } from '../gateway/world/files.ts';
 import { messages } from '../gateway/world/messages.ts';
 import { demoPassword, users } from '../gateway/world/users.ts';
-import { choose, expect, loseAnswer, tap, test } from './app.ts';
+import { choose, expect, goOn, loseAnswer, tap, test } from './app.ts';
 
 const account = (name: string) => users.find(({ userName }) => userName === name) ?? users[0];
 const row = (page: Page, text: string) =>
   page
     .locator('.ion-page:not(.ion-page-hidden) :is(ion-item, .form-row)', { hasText: text })
     .last();
-
-/** Goes on without starting the app anew. */
-function open(page: Page, address: string) {
-  return page.evaluate((to) => {
-    history.pushState({}, '', to);
-    dispatchEvent(new PopStateEvent('popstate'));
-  }, address);
-}
 
 async function pickArea(page: Page, ...names: string[]): Promise<void> {
   const picker = page.locator('vek-city-picker');
@@ -39,9 +31,9 @@ test('signing out ends all that ran in the user’s name, whatever the network d
   await page.goto('/home/my');
   await expect(page.getByRole('heading', { name: '李伟' })).toBeVisible();
   const phone = page.locator('app-phone pre');
-  await open(page, '/dev/phone');
+  await goOn(page, '/dev/phone');
   await expect(phone).toContainText('"alias": "1001"');
-  await open(page, '/my/setting');
+  await goOn(page, '/my/setting');
   // The server gets the token back, but nothing is ever answered.
   let revoked = '';
   await page.route('**/api/**', (route) => {
@@ -58,7 +50,7 @@ test('signing out ends all that ran in the user’s name, whatever the network d
   expect(await page.evaluate(() => localStorage.getItem('token'))).toBeNull();
 
   await page.unroute('**/api/**');
-  await open(page, '/dev/phone');
+  await goOn(page, '/dev/phone');
   await expect(phone).toContainText('"alias": ""');
   await page.goto('/my/setting');
   await expect(page).toHaveURL(/\/user\/login/);
@@ -73,7 +65,7 @@ test('who signs in after a session has ended by itself sees no message of the la
   await page.goto('/home/message');
   await expect(page.getByText('账户已开通')).toBeVisible();
   tokens.splice(0);
-  await open(page, '/my/setting');
+  await goOn(page, '/my/setting');
   await expect(page.getByAltText('换一张')).toBeVisible();
 
   // As long as it isn't known who he is, his own messages can't be shown.
