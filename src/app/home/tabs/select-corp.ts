@@ -62,7 +62,7 @@ export class SelectCorp {
   }
 
   protected readonly changeCurrentCorp = once(async (corp: UserCorp) => {
-    // What he has pulled down meanwhile was the new corporation's, also when he has to stay.
+    // Who has to stay may have pulled down the other corporation's lists meanwhile.
     if (!(await this.userService.switchCorp(corp))) return this.counts.renew();
     this.close();
     this.counts.startOver();
