@@ -1,20 +1,23 @@
 import type { CallOptions } from './server';
 
 /**
- * Loads what a page shows. When it gets lost, this resolves, and the load goes on by itself until there
- * is an answer.
+ * Loads what the `page` of that address shows. When it gets lost, this resolves, and the load goes on by
+ * itself until there is an answer.
  */
 export function firstTry(
   load: (options: CallOptions) => Promise<void>,
   options: CallOptions = {},
+  page = location.href,
 ): Promise<void> {
-  // An overlay may not stay for so long, and who says "needed" himself waits for the answer.
-  if (options.busy || options.needed) return load(options);
+  // An overlay may not stay for so long.
+  if (options.busy) return load(options);
+  // Who says so himself waits for the answer.
+  if (options.needed) return load({ ...options, needed: page });
   return new Promise((resolve, reject) => {
     const lost = () => {
       options.lost?.();
       resolve();
     };
-    load({ ...options, needed: true, lost }).then(resolve, reject);
+    load({ ...options, needed: page, lost }).then(resolve, reject);
   });
 }

@@ -8,6 +8,8 @@ export class PageRecord<Data> {
   readonly data = signal<Data | undefined>(undefined);
   readonly isLoading = signal(false);
   private loads = 0;
+  /** The user may be on another one when the record changes. */
+  private page = location.href;
 
   constructor(
     private readonly load: (options: CallOptions) => Promise<{ data?: Data | null } | undefined>,
@@ -16,6 +18,7 @@ export class PageRecord<Data> {
   /** Loads another record: what the page has shown so far goes at once. */
   open(options?: CallOptions): Promise<void> {
     this.data.set(undefined);
+    this.page = location.href;
     return this.reload(options);
   }
 
@@ -38,6 +41,7 @@ export class PageRecord<Data> {
         if (reply?.data) this.data.set(reply.data);
       },
       { ...options, lost },
+      this.page,
     );
   }
 }

@@ -6,8 +6,8 @@ import { nextTry } from './next-try';
 import { TokenService } from './token.service';
 
 export interface Need {
-  /** Also on other pages than the one that asked. */
-  everywhere: boolean;
+  /** The address of the page that needs it; null when all do. */
+  page: string | null;
   /** Hears of the first loss. */
   lost(): void;
 }
@@ -30,7 +30,7 @@ export const repeatLost: HttpInterceptorFn = (request, next) => {
 
   const tokens = inject(TokenService);
   const { session } = tokens;
-  const page = need.everywhere ? null : location.href;
+  const { page, lost } = need;
   const { method, urlWithParams } = request;
   const key = [session, page, method, urlWithParams, request.serializeBody()].join(' ');
   const call: Call = {};
@@ -49,7 +49,7 @@ export const repeatLost: HttpInterceptorFn = (request, next) => {
       } catch (failure) {
         if (failure instanceof CallFailure && failure.refused) throw failure;
       }
-      if (tries === 1) need?.lost();
+      if (tries === 1) lost();
       if (!call.newer) await nextTry(tries, page);
       // Whoever has signed out since needn't hear of it.
       if (session !== tokens.session) throw new CallFailure(true, true);

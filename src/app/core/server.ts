@@ -15,9 +15,10 @@ export interface CallOptions {
   tell?: boolean;
   /**
    * For what a screen can't do without: a call that gets lost is made again until there is an answer,
-   * while the user is on the page that asked, or everywhere. With `tell`, he hears of the first loss.
+   * while the user is on the page that asked, on the one of that address, or everywhere. With `tell`,
+   * he hears of the first loss.
    */
-  needed?: boolean | 'everywhere';
+  needed?: boolean | string;
   /** Runs when no answer came; of a needed call, at the first loss. */
   lost?: () => void;
   /** In whose name; the signed-in user's when left out. */
@@ -155,7 +156,8 @@ export class Server {
         options.lost?.();
         if (options.tell) this.messages.tellLost();
       };
-      context.set(NEED, { everywhere: needed === 'everywhere', lost });
+      const page = needed === true ? location.href : needed;
+      context.set(NEED, { page: page === 'everywhere' ? null : page, lost });
     }
     return { context, headers: contentType ? { 'Content-Type': contentType } : undefined };
   }

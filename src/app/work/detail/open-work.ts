@@ -55,16 +55,14 @@ export class OpenWork {
 
   /** One that is open already stays in view while it is loaded again. */
   open(workId: string): void {
-    if (workId !== this.workId()) {
-      this.workId.set(workId);
-      this.record.data.set(undefined);
-      const items = [...workDetailDataItemIdList, ...claimDataItemIdList];
-      this.config.open((options) =>
-        this.dataConfigService.getDemanderConfigData(workId, items, options),
-      );
-      this.wareReplaceCount.set(undefined);
-    }
-    void this.loadData();
+    if (workId === this.workId()) return void this.loadData();
+    this.workId.set(workId);
+    const items = [...workDetailDataItemIdList, ...claimDataItemIdList];
+    this.config.open((options) =>
+      this.dataConfigService.getDemanderConfigData(workId, items, options),
+    );
+    this.wareReplaceCount.set(undefined);
+    this.loading = this.record.open();
   }
 
   /** What is in view catches up as soon as there is an answer. */
