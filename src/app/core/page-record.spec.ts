@@ -30,3 +30,22 @@ it('shows the record that was opened last, whichever answer comes first, and kee
   answers[3]({ data: 'late' });
   await vi.waitFor(() => expect(record.data()).toBe('late'));
 });
+
+it('is renewed for its own page, whichever the user is on when it changes', async () => {
+  const needs: CallOptions['needed'][] = [];
+  history.replaceState({}, '', '/loan?id=1');
+  const record = new PageRecord<string>(async ({ needed }) => {
+    needs.push(needed);
+    return { data: 'loan' };
+  });
+  await record.open();
+  history.replaceState({}, '', '/loan/edit?id=1');
+  await record.reload({ needed: true });
+  history.replaceState({}, '', '/loan?id=2');
+  await record.open();
+  expect(needs.map((page) => `${page}`.split('/').at(-1))).toEqual([
+    'loan?id=1',
+    'loan?id=1',
+    'loan?id=2',
+  ]);
+});
