@@ -1,5 +1,4 @@
 import { Component, computed, effect, inject, signal } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { FormGroup } from '@angular/forms';
 import { IonBackButton } from '@ionic/angular/ion-back-button';
 import { IonButton } from '@ionic/angular/ion-button';
@@ -13,6 +12,7 @@ import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { firstFailure } from '../core/first-failure';
 import { pageLeave } from '../core/leave-page';
+import { live } from '../core/live';
 import { MessageService } from '../core/message.service';
 import { once } from '../core/once';
 import { onPageOpen } from '../core/page-open';
@@ -141,10 +141,8 @@ export class JoinApply {
     msg: text(),
   });
   protected readonly fields = this.form.controls;
-  private readonly changes = toSignal(this.form.valueChanges);
   protected readonly entered = computed(() => {
-    this.changes();
-    const { userName, ...entered } = this.form.getRawValue();
+    const { userName, ...entered } = live(this.form).getRawValue();
     return { ...entered, userName: this.certifiedName() || userName };
   });
   protected readonly isComplete = computed(() => {

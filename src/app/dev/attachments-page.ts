@@ -1,11 +1,11 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, ReactiveFormsModule } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonList } from '@ionic/angular/ion-list';
 import type { AttachmentFile, CameraFile, ViewFile } from '../core/file';
 import { fileUrl } from '../core/file.service';
+import { live } from '../core/live';
 import { Overlays } from '../core/overlays';
 import { CameraFileControl } from '../shared/attachments/camera-file';
 import { FileUpload } from '../shared/attachments/file-upload';
@@ -90,11 +90,10 @@ export class AttachmentsPage {
   });
   protected readonly stored = new FormControl({ value: stored('1', '2', '6'), disabled: true });
 
-  private readonly value = toSignal(this.form.valueChanges);
   /** The pictures themselves would fill the page. */
   protected readonly values = computed(() =>
     JSON.stringify(
-      { ...this.value(), signature: this.signed() },
+      { ...live(this.form).value, signature: this.signed() },
       (key, value) => (key === 'url' || key === 'signatureBase64Img' ? undefined : value),
       1,
     ),

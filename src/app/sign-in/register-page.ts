@@ -1,5 +1,4 @@
-import { Component, inject, signal } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { Component, computed, inject, signal } from '@angular/core';
 import {
   NonNullableFormBuilder,
   ReactiveFormsModule,
@@ -15,6 +14,7 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonList } from '@ionic/angular/ion-list';
 import { environment } from '../../environments/environment';
 import { FormValidators } from '../core/form-validators';
+import { live } from '../core/live';
 import { LoginService } from '../core/login.service';
 import { once } from '../core/once';
 import { Server } from '../core/server';
@@ -158,7 +158,7 @@ export class RegisterPage {
     password: ['', [Validators.required, FormValidators.minLength(6, '密码')]],
     agreed: [false, Validators.requiredTrue],
   });
-  protected readonly status = toSignal(this.form.statusChanges);
+  protected readonly status = computed(() => live(this.form).status);
 
   protected readonly countdown = new SmsCountdown({
     mobile: () => this.form.controls.mobile.value,

@@ -1,5 +1,5 @@
 import { Component, computed, inject } from '@angular/core';
-import { takeUntilDestroyed, toSignal } from '@angular/core/rxjs-interop';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonList } from '@ionic/angular/ion-list';
@@ -7,6 +7,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import type { AttachmentFile } from '../core/file';
 import { FormValidators } from '../core/form-validators';
 import { pageInFront } from '../core/leave-page';
+import { live } from '../core/live';
 import { MessageService } from '../core/message.service';
 import { once } from '../core/once';
 import { onPageOpen } from '../core/page-open';
@@ -106,8 +107,7 @@ export class WareApplyReceive {
     ),
   });
   private readonly draft = new EntryDraft(this.form);
-  private readonly entered = toSignal(this.form.valueChanges);
-  protected readonly proof = computed(() => proofs[this.entered()?.status ?? '']);
+  protected readonly proof = computed(() => proofs[live(this.form).getRawValue().status ?? '']);
   protected readonly wareStatusList = selectOptions.wareStatusList.map(({ id, name }) => ({
     value: `${id}`,
     label: name,

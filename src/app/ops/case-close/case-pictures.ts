@@ -1,5 +1,4 @@
 import { Component, computed, effect, inject, untracked } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { FormControl, FormGroup, FormsModule } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonCard } from '@ionic/angular/ion-card';
@@ -8,8 +7,8 @@ import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { NavController } from '@ionic/angular/nav-controller';
-import { map } from 'rxjs';
 import { pageLeave } from '../../core/leave-page';
+import { live } from '../../core/live';
 import { MessageService } from '../../core/message.service';
 import { once } from '../../core/once';
 import { Overlays } from '../../core/overlays';
@@ -295,10 +294,7 @@ export class CasePictures {
   });
   protected readonly fields = this.form.controls;
   private readonly draft = new EntryDraft(this.form);
-  protected readonly answers = toSignal(
-    this.form.valueChanges.pipe(map((): NoPhotoReason => this.form.getRawValue())),
-    { initialValue: this.form.getRawValue() },
-  );
+  protected readonly answers = computed((): NoPhotoReason => live(this.form).getRawValue());
 
   protected readonly samples = computed(() => {
     const { casePicDefineDetailDtoList = [], partReplacePicDefineDetailDtoList = [] } =

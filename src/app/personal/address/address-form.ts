@@ -1,5 +1,4 @@
 import { Component, computed, effect, inject, signal } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
@@ -12,6 +11,7 @@ import { IonToggle } from '@ionic/angular/ion-toggle';
 import { locationOutline } from 'ionicons/icons';
 import { FormValidators } from '../../core/form-validators';
 import { pageLeave } from '../../core/leave-page';
+import { live } from '../../core/live';
 import { BaiduMapService } from '../../core/map.service';
 import { MessageService } from '../../core/message.service';
 import { once } from '../../core/once';
@@ -119,9 +119,8 @@ export class AddressForm {
   /** "1", or as the server has it. */
   protected readonly isDefault = signal('');
 
-  private readonly area = toSignal(this.form.controls.area.valueChanges);
   protected readonly areaNames = computed(() => {
-    const { provinceName = '', cityName = '', districtName = '' } = this.area() ?? {};
+    const { provinceName, cityName, districtName } = live(this.form.controls.area).value;
     return provinceName + cityName + districtName;
   });
   protected readonly locationOutline = locationOutline;

@@ -1,5 +1,4 @@
-import { Component, inject } from '@angular/core';
-import { toSignal } from '@angular/core/rxjs-interop';
+import { Component, computed, inject } from '@angular/core';
 import { FormControl, ReactiveFormsModule, Validators } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -7,6 +6,7 @@ import { IonInput } from '@ionic/angular/ion-input';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonList } from '@ionic/angular/ion-list';
 import { NavController } from '@ionic/angular/nav-controller';
+import { live } from '../../core/live';
 import { PageHeader } from '../../shared/page-header';
 import { Typing } from '../../shared/typing';
 
@@ -54,7 +54,7 @@ export class NewMobilePage {
     nonNullable: true,
     validators: [Validators.required, Validators.pattern(/^1\d{10}$/)],
   });
-  protected readonly status = toSignal(this.mobile.statusChanges);
+  protected readonly status = computed(() => live(this.mobile).status);
 
   protected sendSms(): void {
     const queryParams = { mobile: this.mobile.value };
