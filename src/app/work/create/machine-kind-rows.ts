@@ -1,7 +1,8 @@
 import { Component, input } from '@angular/core';
+import { live } from '../../core/live';
 import { PickerRow } from '../../shared/rows/picker-row';
 import { nameWithin } from '../work-texts';
-import type { MachineEntries, MachineFields } from './machine-fields';
+import type { MachineFields } from './machine-fields';
 
 /** The rows of a form that say what kind of machine an order is about. */
 @Component({
@@ -9,8 +10,8 @@ import type { MachineEntries, MachineFields } from './machine-fields';
   imports: [PickerRow],
   template: `
     @let fields = machine().fields;
-    @let deviceClass = entered().deviceClass;
-    @let model = entered().model;
+    @let deviceClass = live(fields.deviceClass).value;
+    @let model = live(fields.model).value;
     <app-picker-row
       label="设备类型"
       hint=""
@@ -22,9 +23,9 @@ import type { MachineEntries, MachineFields } from './machine-fields';
     <app-picker-row
       label="设备规格"
       hint=""
+      name="name"
       [control]="fields.specification"
       [required]="needsSpecification()"
-      [text]="entered().specification?.name ?? ''"
       (pick)="machine().openDeviceSpecificationSelector()"
     />
     <app-picker-row
@@ -39,10 +40,10 @@ import type { MachineEntries, MachineFields } from './machine-fields';
 })
 export class MachineKindRows {
   readonly machine = input.required<MachineFields>();
-  readonly entered = input.required<MachineEntries>();
   readonly needsClass = input(false);
   readonly needsSpecification = input(false);
   readonly needsModel = input(false);
 
+  protected readonly live = live;
   protected readonly nameWithin = nameWithin;
 }

@@ -363,8 +363,10 @@ it('a typed branch is offered again with the district and contact that the form 
 
 it("the engineer's branch comes, though the form was kept without it", async () => {
   const request = open(true, true);
-  request.restore(request.form.getRawValue());
-  await vi.waitFor(() => expect(request.supplement?.branch()?.branchName).toBe('城东'));
+  request.restore(request.toDraft());
+  await vi.waitFor(() =>
+    expect(request.supplement?.form.value.serviceBranch?.branchName).toBe('城东'),
+  );
 });
 
 it('a job that was done without an order needs more, and lets the engineer add more', async () => {
@@ -390,7 +392,7 @@ it('a job that was done without an order needs more, and lets the engineer add m
   expect(failureOf(request)).toBe('提单日期:为必填项');
   request.form.patchValue({ customer: null, deviceNum: '1.5' });
   expect(failureOf(request)).toBe('设备数量:请输入正整数');
-  expect(request.supplement?.branch()?.branchName).toBe('城东');
+  expect(request.supplement?.form.value.serviceBranch?.branchName).toBe('城东');
 
   await request.machine.openCustomCorpSelector();
   expect(selectors.createCustomerSelector.mock.lastCall?.[1]).toMatchObject({

@@ -78,8 +78,8 @@ interface Kept {
             label="委托商名称"
             required
             hint=""
+            name="name"
             [control]="fields.demander"
-            [text]="entered.demander?.name ?? ''"
             (pick)="request.openDemanderCorpSelector()"
           />
         }
@@ -124,7 +124,7 @@ interface Kept {
             </ion-button>
           }
         </app-text-row>
-        <app-machine-kind-rows [entered]="entered" [machine]="machine" />
+        <app-machine-kind-rows [machine]="machine" />
         <app-text-area-row
           label="设备描述"
           hint="请输入设备描述"
@@ -141,12 +141,11 @@ interface Kept {
           label="客户名称"
           required
           hint=""
+          name="name"
           [control]="fields.customer"
-          [text]="entered.customer?.name ?? ''"
           (pick)="machine.openCustomCorpSelector()"
         />
         <app-site-rows
-          [entered]="entered"
           [machine]="machine"
           [needsBranch]="!supplement && request.isOn('WORK_ADD_REQUIRE_DEVICE_BRANCH')"
         />
@@ -193,8 +192,8 @@ interface Kept {
             label="服务网点"
             required
             hint=""
+            name="branchName"
             [control]="supplement.form.controls.serviceBranch"
-            [text]="supplement.branch()?.branchName ?? ''"
             (pick)="supplement.chooseServiceBranch()"
           />
         }

@@ -1,7 +1,7 @@
 import { Component, input } from '@angular/core';
 import { PickerRow } from '../../shared/rows/picker-row';
 import { TextRow } from '../../shared/rows/text-row';
-import type { MachineEntries, MachineFields } from './machine-fields';
+import type { MachineFields } from './machine-fields';
 
 /** The rows of a form that say at which branch the machine stands, and who is there. */
 @Component({
@@ -12,17 +12,17 @@ import type { MachineEntries, MachineFields } from './machine-fields';
     <app-picker-row
       label="设备网点"
       hint=""
+      name="branchName"
       [control]="fields.deviceBranch"
       [required]="needsBranch()"
-      [text]="entered().deviceBranch?.branchName ?? ''"
       (pick)="machine().openDeviceBranchSelector()"
     />
     <app-picker-row
       label="行政区划"
       required
       hint=""
+      name="locate"
       [control]="fields.district"
-      [text]="entered().district?.locate ?? ''"
       (pick)="machine().selectDistrict()"
     />
     <app-text-row label="联系人" required hint="请输入联系人" [control]="fields.contactName" />
@@ -37,6 +37,5 @@ import type { MachineEntries, MachineFields } from './machine-fields';
 })
 export class SiteRows {
   readonly machine = input.required<MachineFields>();
-  readonly entered = input.required<MachineEntries>();
   readonly needsBranch = input(false);
 }

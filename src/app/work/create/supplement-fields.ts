@@ -1,7 +1,6 @@
-import { computed, inject } from '@angular/core';
+import { inject } from '@angular/core';
 import { FormGroup } from '@angular/forms';
 import { FormValidators } from '../../core/form-validators';
-import { live } from '../../core/live';
 import { once } from '../../core/once';
 import { Overlays } from '../../core/overlays';
 import { path, Server } from '../../core/server';
@@ -23,8 +22,6 @@ export class SupplementFields {
     dispatchTime: text(required('提单日期')),
     serviceBranch: choice<ServiceBranch>(required('服务网点')),
   });
-
-  readonly branch = computed(() => live(this.form.controls.serviceBranch).value);
 
   constructor() {
     void this.queryBranchByUserId();

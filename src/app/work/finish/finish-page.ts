@@ -86,7 +86,6 @@ import { SignatureRow } from './signature-row';
           }
           <app-read-row label="工单类型" [value]="work.workTypeName" />
           <app-machine-kind-rows
-            [entered]="entered"
             [machine]="machine"
             [needsClass]="isDeviceWork"
             [needsModel]="
@@ -140,7 +139,7 @@ import { SignatureRow } from './signature-row';
 
         <ion-list inset class="form">
           <app-read-row label="客户名称" [value]="entered.customer?.name" />
-          <app-site-rows [entered]="entered" [machine]="machine" />
+          <app-site-rows [machine]="machine" />
           <app-text-area-row
             label="详细地址"
             required
