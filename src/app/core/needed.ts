@@ -8,19 +8,22 @@ export type Ask<Value> = (options: CallOptions) => Promise<Value | undefined>;
 export class Needed<Value> {
   /** Undefined until it has come. */
   readonly value = signal<Value | undefined>(undefined);
-  /** Also true when the server has refused it: then it won't come by itself. */
-  readonly answered = signal(false);
+  /** Whether the first try has ended: the answer has come, was refused, or has got lost. */
+  readonly tried = signal(false);
   private ask: Ask<Value> = async () => undefined;
 
-  /** `came` runs when it is there. */
-  constructor(private readonly came: (value: Value) => void = () => undefined) {}
+  /** `came` runs when it is there. `refused` stands in for what the server refuses to tell. */
+  constructor(
+    private readonly came: (value: Value) => void = () => undefined,
+    private readonly refused?: Value,
+  ) {}
 
   /** Asks until there is an answer: `config.open((options) => dataConfig.getCorpConfigData(…, options))` */
   open(ask: Ask<Value>): void {
     this.ask = ask;
     this.value.set(undefined);
-    this.answered.set(false);
-    void this.load({ needed: true });
+    this.tried.set(false);
+    void this.load({ needed: true, lost: () => ask === this.ask && this.tried.set(true) });
   }
 
   /** Whether it is there. When the user submits, it is asked for at once, and he is told when it gets lost. */
@@ -31,10 +34,11 @@ export class Needed<Value> {
 
   private async load(options: CallOptions): Promise<void> {
     const { ask } = this;
-    const value = await ask(options);
+    const answer = await ask(options);
     if (ask !== this.ask || this.value() !== undefined) return;
-    // What was asked for but once may have got lost as well.
-    if (value !== undefined || options.needed) this.answered.set(true);
+    // A needed call only ends without an answer when it was refused.
+    const value = answer === undefined && options.needed ? this.refused : answer;
+    if (options.needed) this.tried.set(true);
     if (value === undefined) return;
     this.value.set(value);
     this.came(value);

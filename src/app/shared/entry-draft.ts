@@ -3,10 +3,13 @@ import { FormDraft } from '../core/form-draft';
 
 export type Entries = Record<string, unknown>;
 
-/** Enters what the user has chosen himself, so that nothing that comes late takes its place. */
-export function enter(form: FormGroup, entries: Entries): void {
+/**
+ * Enters what the user has chosen himself, so that nothing that comes late takes its place. `own`: which of
+ * these entries are his, when not all are.
+ */
+export function enter(form: FormGroup, entries: Entries, own = Object.keys(entries)): void {
   form.patchValue(entries);
-  for (const name of Object.keys(entries)) form.get(name)?.markAsDirty();
+  for (const name of own) form.get(name)?.markAsDirty();
 }
 
 /**
@@ -32,4 +35,9 @@ export class EntryDraft extends FormDraft<Entries> {
 export function entriesIn({ controls }: FormGroup): Entries {
   const entered = Object.entries(controls).filter(([, { dirty }]) => dirty);
   return Object.fromEntries(entered.map(([name, { value }]) => [name, value as unknown]));
+}
+
+/** The names of these entries. */
+export function ownIn(form: FormGroup): string[] {
+  return Object.keys(entriesIn(form));
 }

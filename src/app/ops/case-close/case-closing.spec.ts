@@ -46,10 +46,8 @@ async function close({
     machinePropertyList: () => [],
     devicePhotos: { form: new FormGroup({}) },
     receiptPhotos: { form: new FormGroup({}) },
-    // Refused, or not there yet.
     traceRules: {
-      answered: () => rulesAnswered,
-      isThere: async () => false,
+      isThere: async () => rulesAnswered,
       value: () => undefined,
     },
     draft: {

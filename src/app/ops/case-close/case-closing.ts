@@ -97,8 +97,7 @@ export class CaseClosing {
   private async checkData(): Promise<boolean> {
     const { finish } = this;
     const { form, traceRules } = finish;
-    // Where the server refuses to tell them, there is nothing to choose.
-    if (!traceRules.answered() && !(await traceRules.isThere())) return false;
+    if (!(await traceRules.isThere())) return false;
     for (const part of [form, finish.devicePhotos.form, finish.receiptPhotos.form]) {
       if (!(await this.check.passes(part))) return false;
     }

@@ -49,7 +49,7 @@ export class CaseFinishForm {
   readonly entered = computed(() => live(this.form).getRawValue());
   readonly ifShowModNote = computed(() => changesOf(this.entered(), this.work()).length > 0);
 
-  readonly traceRules = new Needed<readonly TraceRule[]>();
+  readonly traceRules = new Needed<readonly TraceRule[]>(undefined, []);
   readonly manMadeMap = signal<TextMap>({});
   readonly dealWayMap = signal<TextMap>({});
   private readonly appType = signal('');

@@ -1,8 +1,9 @@
 import { inject, Service } from '@angular/core';
+import { Needed } from '../../core/needed';
 import { Server, type CallOptions } from '../../core/server';
 import { ConfigItemValue } from './config-items';
 
-/** What a demander has switched on; a screen starts with an empty one, in which everything is off. */
+/** What a demander has switched on; in an empty one everything is off. */
 export class ServiceConfig {
   private readonly values: ReadonlyMap<number, string>;
 
@@ -20,10 +21,7 @@ export class ServiceConfig {
   }
 }
 
-/**
- * Asks what a demander has switched on; undefined when no answer came. What the server refuses to
- * tell to a `needed` call counts as off, unless that one hears of losses, as a page that shows them.
- */
+/** Asks what a demander has switched on; undefined when no answer came. */
 @Service()
 export class DataConfigService {
   private readonly server = inject(Server);
@@ -48,7 +46,11 @@ export class DataConfigService {
       body,
       options,
     );
-    const isOff = options?.needed && !options.lost;
-    return reply || isOff ? new ServiceConfig(reply?.data ?? []) : undefined;
+    return reply && new ServiceConfig(reply.data ?? []);
   }
+}
+
+/** For a form that needs to know it. What the server refuses to tell is off. */
+export function neededConfig(came?: (config: ServiceConfig) => void): Needed<ServiceConfig> {
+  return new Needed(came, new ServiceConfig());
 }

@@ -1,9 +1,12 @@
 import { inject } from '@angular/core';
-import type { AbstractControl, FormControl } from '@angular/forms';
+import type { FormControl } from '@angular/forms';
 import { MessageService } from '../../core/message.service';
+import { Needed } from '../../core/needed';
 import { once } from '../../core/once';
 import { Overlays } from '../../core/overlays';
 import { Server } from '../../core/server';
+import { formNeeds } from '../../shared/form-waits';
+import { preset } from '../../shared/preset';
 import {
   type AreaSelection,
   CityPickerService,
@@ -53,7 +56,21 @@ export interface MachineContext {
   mayAdd(entry: 'customer' | 'deviceBranch' | 'specification' | 'model'): boolean;
 }
 
-/** Fills these fields in, by the pickers and from the archive of machines. */
+/** What the archive of machines may fill in. */
+const ofArchive = [
+  'model',
+  'customer',
+  'deviceBranch',
+  'district',
+  'contactName',
+  'contactPhone',
+  'address',
+] as const;
+
+/**
+ * Fills these fields in, by the pickers and from the archive of machines. What the user has chosen or typed
+ * is dirty: it stays, whatever the archive says.
+ */
 export class MachineFields {
   private readonly selectors = inject(WorkSelectorService);
   private readonly cityPicker = inject(CityPickerService);
@@ -62,13 +79,31 @@ export class MachineFields {
   private readonly overlays = inject(Overlays);
   readonly fields: MachineControls;
   private readonly context: MachineContext;
-  /** The serial number of the machine that the archive has found, and what it has filled in over what. */
-  private found?: string;
-  private readonly filledIn = new Map<AbstractControl, { value: unknown; before: unknown }>();
+  /** What stood in the fields before the archive was asked. */
+  private start: Partial<MachineEntries> = {};
+  /** Whose data the archive has filled in, or will. */
+  private serial?: string;
+  private readonly found = new Needed<FoundDevice | null>((device) => this.fillIn(device), null);
 
   constructor(fields: MachineControls, context: MachineContext) {
     this.fields = fields;
     this.context = context;
+    this.begin();
+    formNeeds(fields.serials, () => this.found.isThere());
+  }
+
+  /** For another order, with which the fields have been filled. */
+  begin(start: Partial<MachineEntries> = {}): void {
+    this.start = start;
+    this.serial = undefined;
+    this.found.open(nothing);
+  }
+
+  /** The fields hold again what was kept of them, that of the archive too. */
+  restored(): void {
+    const { serials, deviceClass } = this.fields;
+    this.serial = this.firstSerial();
+    if (serials.dirty || deviceClass.dirty) this.findDeviceInfo();
   }
 
   readonly openCustomCorpSelector = once(async () => {
@@ -83,7 +118,7 @@ export class MachineFields {
     const place = [deviceBranch, district, contactName, contactPhone, address];
     if (customer.value || deviceBranch.value) for (const one of place) one.reset();
     choose(customer, chosen);
-    if (isKnown(chosen.customId)) void this.findDeviceInfo();
+    if (isKnown(chosen.customId)) this.findDeviceInfo();
   });
 
   readonly openDeviceBranchSelector = once(async () => {
@@ -95,9 +130,10 @@ export class MachineFields {
       { isAllowCreate: this.context.mayAdd('deviceBranch') },
     );
     if (!chosen) return;
-    this.enterBranch(chosen);
-    deviceBranch.markAsDirty();
-    if (this.context.isServed && isKnown(chosen.branchId)) void this.findDeviceInfo();
+    this.enterBranch(chosen, choose);
+    // Whose branch he has chosen, that customer too.
+    customer.markAsDirty();
+    if (this.context.isServed && isKnown(chosen.branchId)) this.findDeviceInfo();
   });
 
   readonly selectDistrict = once(async () => {
@@ -117,7 +153,7 @@ export class MachineFields {
     if (this.context.isServed && isOther) model.reset();
     choose(deviceClass, chosen);
     specification.reset();
-    void this.findDeviceInfo();
+    this.findDeviceInfo();
   });
 
   readonly openDeviceSpecificationSelector = once(async () => {
@@ -130,7 +166,7 @@ export class MachineFields {
     );
     if (!chosen) return;
     choose(specification, chosen);
-    void this.findDeviceInfo();
+    this.findDeviceInfo();
   });
 
   readonly openDeviceBrandSelector = once(async () => {
@@ -145,7 +181,7 @@ export class MachineFields {
     if (!chosen) return;
     const { brandId = '', brandName = '', modelId, modelName } = chosen;
     choose(model, { brandId, brandName, modelId, modelName });
-    if (isKnown(modelId)) void this.findDeviceInfo();
+    if (isKnown(modelId)) this.findDeviceInfo();
   });
 
   /** A machine that bears no number gets one; `several`: behind the numbers that are there. */
@@ -159,118 +195,97 @@ export class MachineFields {
   });
 
   /** Looks the machine up as soon as its serial number and class are known, and fills in what is found. */
-  async findDeviceInfo({ fills = true } = {}): Promise<void> {
-    const { serials, deviceClass, specification, model, customer, deviceBranch } = this.fields;
-    const [serial] = serialsIn(serials.value).map((one) => one.trim());
-    const demanderCorp = this.context.demanderCorp();
-    const smallClassId = deviceClass.value?.smallClassId;
-    if (!demanderCorp || !serial || !smallClassId) return;
-    if (serial !== this.found) this.forget();
-
-    const asked = this.values();
-    const isAsAsked = (field: AbstractControl) => field.value === asked.get(field);
-    const reply = await this.server.post<FoundDevice | null>(
-      '/api/device/device-info/findByWhere',
-      {
-        demanderCorp,
-        serial,
-        smallClassId,
-        specification: this.context.namesDemander ? undefined : specification.value?.id,
-        modelId: this.ofUser(model)?.modelId,
-        brandId: this.ofUser(model)?.brandId,
-        customId: this.ofUser(customer)?.customId,
-        branchId: this.context.isServed ? this.ofUser(deviceBranch)?.branchId : undefined,
-      },
-      { needed: true },
-    );
-
-    // The user may have gone on meanwhile: his choices count for more than a late reply.
-    const choices = [deviceClass, specification, model, customer, deviceBranch];
-    const [first, ...others] = serialsIn(serials.value);
-    if (!reply?.data || first.trim() !== serial || !choices.every(isAsAsked)) return;
-    // It has told before where this machine stands: a branch that the user has chosen since stays.
-    const isTold =
-      reply.data.serial === this.found && reply.data.customId === customer.value?.customId;
-    this.found = reply.data.serial;
-    if (!fills) return;
-    serials.setValue([reply.data.serial, ...others].join());
-    const before = this.values();
-    this.setDeviceInfo(reply.data);
-    if (!isTold || !this.ofUser(deviceBranch)) this.setCustomInfo(reply.data, isAsAsked);
-    this.noteFilledIn(before);
+  findDeviceInfo(): void {
+    const { deviceClass, specification, model, customer, deviceBranch } = this.fields;
+    const { namesDemander, isServed } = this.context;
+    const serial = this.firstSerial();
+    if (this.serial && serial !== this.serial) this.forget();
+    const query = {
+      demanderCorp: this.context.demanderCorp(),
+      serial,
+      smallClassId: deviceClass.value?.smallClassId,
+      specification: namesDemander ? undefined : specification.value?.id,
+      // What the archive knows itself doesn't narrow the search.
+      modelId: this.isOfArchive('model') ? undefined : model.value?.modelId,
+      brandId: this.isOfArchive('model') ? undefined : model.value?.brandId,
+      customId: this.isOfArchive('customer') ? undefined : customer.value?.customId,
+      branchId:
+        !isServed || this.isOfArchive('deviceBranch') ? undefined : deviceBranch.value?.branchId,
+    };
+    if (!query.demanderCorp || !serial || !query.smallClassId) return this.found.open(nothing);
+    this.serial = serial;
+    this.found.open(async (options) => {
+      const address = '/api/device/device-info/findByWhere';
+      const reply = await this.server.post<FoundDevice | null>(address, query, options);
+      return reply && (reply.data ?? null);
+    });
   }
 
-  /** For `forget`: what stands now in the place of what. */
-  private noteFilledIn(before: ReadonlyMap<AbstractControl, unknown>): void {
-    for (const [field, value] of this.values()) {
-      const stood = before.get(field);
-      if (value === stood || field === this.fields.deviceClass) continue;
-      const last = this.filledIn.get(field);
-      this.filledIn.set(field, { value, before: last?.value === stood ? last?.before : stood });
-    }
-  }
-
-  private values(): Map<AbstractControl, unknown> {
-    return new Map(
-      Object.values(this.fields).map((field: AbstractControl) => [field, field.value]),
-    );
-  }
-
-  /** What the archive knows itself doesn't narrow the next search. */
-  private ofUser<Value>(field: Field<Value>): Value | null {
-    return field.value === this.filledIn.get(field)?.value ? null : field.value;
-  }
-
-  /** Another machine stands elsewhere: but for what the user has changed, all is as before the last one. */
+  /** Another machine stands elsewhere: but for what the user has entered, all is as at the start. */
   forget(): void {
-    for (const [field, { value, before }] of this.filledIn) {
-      if (field.value === value) field.reset(before);
+    for (const name of ofArchive) {
+      if (this.isOfArchive(name)) this.fields[name].reset(this.start[name] as never);
     }
-    this.filledIn.clear();
-    this.found = undefined;
+    this.serial = undefined;
+    this.found.open(nothing);
   }
 
   /** The serial number, if it is that of a machine which the archive has found. */
   foundSerial(): string | null {
-    const [first] = serialsIn(this.fields.serials.value);
-    return first.trim() === this.found ? this.found : null;
+    const found = this.found.value()?.serial;
+    return found === this.firstSerial() ? (found ?? null) : null;
   }
 
-  private setDeviceInfo(found: FoundDevice): void {
-    const { deviceClass, model } = this.fields;
-    const { smallClassId, brandId, modelId } = found;
+  private firstSerial(): string {
+    return serialsIn(this.fields.serials.value)[0].trim();
+  }
+
+  private isOfArchive(name: (typeof ofArchive)[number]): boolean {
+    const { pristine, value } = this.fields[name];
+    return pristine && value !== (this.start[name] ?? null);
+  }
+
+  private fillIn(found: FoundDevice | null): void {
+    const { serials, deviceClass, model, customer, deviceBranch } = this.fields;
+    const { smallClassId, brandId, customId, branchId } = found ?? {};
+    const isElsewhere = customer.dirty && !!customId && customId !== customer.value?.customId;
+    // The user may have gone on meanwhile.
+    if (!found || this.firstSerial() !== this.serial || isElsewhere) return;
+    const [, ...others] = serialsIn(serials.value);
+    serials.setValue([found.serial, ...others].join());
+    this.serial = found.serial;
     if (smallClassId) {
       const { largeClassId = '', largeClassName = '', smallClassName } = found;
       deviceClass.setValue({ largeClassId, largeClassName, smallClassId, smallClassName });
     }
-    const known = brandId === model.value?.brandId && modelId === model.value?.modelId;
-    if (brandId && !known) {
-      const { brandName = '', modelName } = found;
-      model.setValue({ brandId, brandName, modelId, modelName });
+    // Whoever has chosen a brand alone learns the model.
+    const isOpen = brandId === model.value?.brandId && !model.value?.modelId;
+    if (brandId && (model.pristine || isOpen)) {
+      const { brandName = '', modelId, modelName } = found;
+      model.reset({ brandId, brandName, modelId, modelName });
+    }
+    if (customId) {
+      const { customCorp: id = '', customCorpName: name = '' } = found;
+      preset(customer, { customId, id, name });
+    }
+    if (branchId && deviceBranch.pristine) {
+      const { branchName = '', contactPhone: branchPhone, districtName: areaName } = found;
+      this.enterBranch({ ...found, branchId, branchName, branchPhone, areaName }, preset);
     }
   }
 
-  private setCustomInfo(found: FoundDevice, mayEnter: (field: AbstractControl) => boolean): void {
-    const { customId, customCorp = '', customCorpName = '', branchId, branchName = '' } = found;
-    const { customer, deviceBranch } = this.fields;
-    if (customId && customId !== customer.value?.customId) {
-      customer.setValue({ customId, id: customCorp, name: customCorpName });
-    }
-    if (branchId && branchId !== deviceBranch.value?.branchId) {
-      const { contactPhone: branchPhone, districtName: areaName } = found;
-      this.enterBranch({ ...found, branchId, branchName, branchPhone, areaName }, mayEnter);
-    }
-  }
-
-  /** With its contact and address, but for the fields that the user has changed. */
-  private enterBranch(branch: DeviceBranchInfo, mayEnter = (_: AbstractControl) => true): void {
+  /** With its contact and address. */
+  private enterBranch(
+    branch: DeviceBranchInfo,
+    put: <Value>(field: Field<Value>, value: Value | null) => void,
+  ): void {
     const { deviceBranch, district, contactName, contactPhone, address } = this.fields;
     // What stood there before any branch did stays where this one says nothing.
     const isFirst = !deviceBranch.value;
     const fill = <Value>(field: Field<Value>, value: Value | null) => {
-      if (mayEnter(field) && (value || !isFirst)) field.setValue(value);
+      if (value || !isFirst) put(field, value);
     };
-    deviceBranch.setValue(branch);
+    put(deviceBranch, branch);
     const { district: areaCode, areaName: locate = '' } = branch;
     fill(district, areaCode ? { areaCode, locate } : null);
     fill(contactName, branch.contactName ?? null);
@@ -297,8 +312,10 @@ export class MachineFields {
   }
 }
 
-/** What the user has done himself is kept when the phone ends the app. */
-function choose<Value>(field: Field<Value>, value: Value): void {
+/** As long as there is no machine to look up. */
+const nothing = async () => null;
+
+function choose<Value>(field: Field<Value>, value: Value | null): void {
   field.setValue(value);
   field.markAsDirty();
 }

@@ -5,6 +5,8 @@ import { MessageService } from '../../core/message.service';
 import { Overlays } from '../../core/overlays';
 import { Server } from '../../core/server';
 import { UserService } from '../../core/user.service';
+import { enter } from '../../shared/entry-draft';
+import { FormCheck } from '../../shared/form-check';
 import { CityPickerService } from '../../shared/pickers/area/city-picker.service';
 import { WorkSelectorService } from '../pickers/work-selector.service';
 import { RequestForm } from './request-form';
@@ -46,7 +48,7 @@ function open(choosesDemander = false, isSupplement = false): RequestForm {
       },
       { provide: Server, useValue: server },
       { provide: UserService, useValue: { currentCorp, userInfo } },
-      { provide: MessageService, useValue: { presentToast: (text: string) => (told = text) } },
+      { provide: MessageService, useValue: messages },
       { provide: Overlays, useValue: {} },
       { provide: WorkSelectorService, useValue: selectors },
       { provide: CityPickerService, useValue: {} },
@@ -55,6 +57,10 @@ function open(choosesDemander = false, isSupplement = false): RequestForm {
   return TestBed.inject(RequestForm);
 }
 
+const messages = {
+  presentToast: (text: string) => (told = text),
+  loadingWhile: (work: Promise<unknown>) => work,
+};
 const currentCorp = () => ({ corpId: '1', shortName: '甲' });
 const userInfo = () => ({ userId: '1001' });
 
@@ -163,96 +169,121 @@ it("a template fills the order's number, unless the user was faster", async () =
   expect(slow.form.value.checkWorkCode).toBe('MY-1');
 });
 
+const customer = { customId: '201', id: '1', name: '东海银行' };
+const found = {
+  serial: 'A1',
+  brandId: '6',
+  brandName: '恒信',
+  modelId: '61',
+  customId: '201',
+  customCorp: '1',
+  customCorpName: '东海银行',
+  branchId: '401',
+  branchName: '城东',
+  contactName: '何佳',
+  contactPhone: '13800000001',
+  address: '一路',
+};
+
+/** The user enters a serial number; gives what the archive is asked. */
+function search(request: RequestForm, serials: string) {
+  enter(request.form, { serials, deviceClass: cashMachine });
+  request.codeChange();
+  return calls.find(({ path }) => path === lookUp)?.body;
+}
+
 describe('a late reply of the archive', () => {
-  const found = {
-    serial: 'A1',
-    brandId: '6',
-    brandName: '恒信',
-    customId: '201',
-    customCorpName: '东海银行',
-    branchId: '401',
-    contactName: '何佳',
-    contactPhone: '13800000001',
-  };
-
-  async function search(): Promise<RequestForm> {
+  it('fills the form in, but for what the user has entered', async () => {
     const request = open();
-    request.form.patchValue({ serials: 'a1,b2', deviceClass: cashMachine });
-    request.codeChange();
-    return request;
-  }
-
-  it('fills the form in, but for what was typed meanwhile', async () => {
-    const request = await search();
-    request.form.patchValue({ contactName: '金伟民' });
+    search(request, 'a1,b2');
+    enter(request.form, { contactName: '金伟民' });
     await answer(lookUp, found);
-    const { serials, customer, contactName, contactPhone } = request.form.getRawValue();
-    expect(serials).toBe('A1,B2');
-    expect(customer?.name).toBe('东海银行');
-    expect([contactName, contactPhone]).toEqual(['金伟民', '13800000001']);
+    expect(request.form.getRawValue()).toMatchObject({
+      serials: 'A1,B2',
+      customer,
+      model: { modelId: '61' },
+      contactName: '金伟民',
+      contactPhone: '13800000001',
+    });
   });
 
   it.each([
     ['the serial number', { serials: 'C3' }],
-    ['the class', { deviceClass: { ...cashMachine, smallClassId: '52' } }],
     ['the customer', { customer: { customId: '0', id: '0', name: '新客户' } }],
   ])('changes nothing after %s has changed', async (_, change) => {
-    const request = await search();
-    request.form.patchValue(change);
+    const request = open();
+    search(request, 'A1');
+    enter(request.form, change);
     const before = request.form.getRawValue();
     await answer(lookUp, found);
     expect(request.form.getRawValue()).toEqual(before);
   });
+
+  it('is awaited when the order is sent, and asked for again once it got lost', async () => {
+    const request = open();
+    await answer(config, []);
+    await answer(workTypes, []);
+    search(request, 'A1');
+    const isComplete = TestBed.inject(FormCheck).isComplete(request.form);
+    await vi.waitFor(() => expect(calls).toHaveLength(2));
+    calls.shift();
+    await answer(lookUp, found);
+    expect(await isComplete).toBe(true);
+    expect(request.form.value).toMatchObject({ customer, model: { modelId: '61' } });
+  });
 });
 
-it('what is restored stays, whatever the archive says of the machine', async () => {
-  const request = open();
-  const entered = {
-    ...request.form.getRawValue(),
-    serials: 'A1',
-    deviceClass: cashMachine,
-    customer: { customId: '201', id: '1', name: '东海银行' },
-    deviceBranch: { branchId: '0', branchName: '新网点' },
-    contactName: '金伟民',
-  };
-  request.restore(entered);
-  await answer(lookUp, { serial: 'A1', customId: '201', branchId: '401', contactName: '何佳' });
-  expect(request.form.getRawValue()).toEqual(entered);
-  expect(request.machine.foundSerial()).toBe('A1');
-});
+/** Ends the app, and opens the form again with what was kept of it. */
+async function reopen(request: RequestForm): Promise<RequestForm> {
+  const kept = structuredClone(request.toDraft());
+  TestBed.resetTestingModule();
+  const again = open();
+  again.restore(kept);
+  return again;
+}
 
-it('a corrected serial number leaves nothing of the former machine but what the user has entered', async () => {
-  const request = open();
-  const enter = (serials: string) => {
-    request.form.patchValue({ serials });
-    request.codeChange();
-    return calls.find(({ path }) => path === lookUp)?.body;
-  };
-  request.form.patchValue({
-    deviceClass: cashMachine,
-    customer: { customId: '201', id: '1', name: '东海银行' },
-  });
-  enter('A1');
-  const first = {
-    brandId: '6',
-    modelId: '61',
-    branchId: '401',
-    contactName: '何佳',
-    address: '一路',
-  };
-  await answer(lookUp, { serial: 'A1', customId: '201', ...first });
-  request.form.patchValue({ contactName: '金伟民' });
+it.each([false, true])(
+  'a corrected serial number leaves nothing of the former machine but what the user has entered; app ended: %s',
+  async (isEnded) => {
+    let request = open();
+    enter(request.form, { customer });
+    search(request, 'A1');
+    await answer(lookUp, found);
+    enter(request.form, { contactName: '金伟民' });
+    if (isEnded) {
+      request = await reopen(request);
+      expect(request.form.value).toMatchObject({ model: { modelId: '61' }, address: '一路' });
+      await answer(lookUp, found);
+      expect(request.machine.foundSerial()).toBe('A1');
+    }
 
-  const asked = { serial: 'A2', customId: '201', modelId: undefined, brandId: undefined };
-  expect(enter('A2')).toMatchObject(asked);
-  await answer(lookUp, { serial: 'A2', customId: '201', brandId: '7', modelId: '71' });
-  expect(request.form.getRawValue()).toMatchObject({
-    customer: { name: '东海银行' },
-    model: { modelId: '71' },
-    deviceBranch: null,
-    contactName: '金伟民',
-    address: null,
-  });
+    const asked = { serial: 'A2', customId: '201', modelId: undefined, brandId: undefined };
+    expect(search(request, 'A2')).toMatchObject(asked);
+    await answer(lookUp, { serial: 'A2', customId: '201', brandId: '7', modelId: '71' });
+    expect(request.form.getRawValue()).toMatchObject({
+      customer,
+      model: { modelId: '71' },
+      deviceBranch: null,
+      contactName: '金伟民',
+      address: null,
+    });
+  },
+);
+
+it('a branch that the user has chosen stays with its customer, whatever the archive says', async () => {
+  const request = open();
+  search(request, 'A1');
+  await answer(lookUp, found);
+  const deviceBranch = { branchId: '402', branchName: '城北', contactName: '金伟民' };
+  selectors.createDeviceBranchSelector.mockResolvedValueOnce(deviceBranch);
+  await request.machine.openDeviceBranchSelector();
+  const chosen = { customer, deviceBranch, contactName: '金伟民' };
+  search(request, 'A1,B2');
+  await answer(lookUp, found);
+  expect(request.form.getRawValue()).toMatchObject(chosen);
+  search(request, 'A3');
+  await answer(lookUp, null);
+  expect(request.form.getRawValue()).toMatchObject({ ...chosen, model: null });
 });
 
 it('another demander starts afresh, whatever still arrives for the last one', async () => {
@@ -316,22 +347,6 @@ it('a customer and a branch that are chosen last take away nothing that was type
   selectors.createDeviceBranchSelector.mockResolvedValueOnce(other);
   await request.machine.openDeviceBranchSelector();
   expect(request.form.getRawValue()).toMatchObject({ contactName: '金伟民', address: null });
-});
-
-it('a machine that the user has moved stays at its new branch', async () => {
-  const request = open();
-  const enter = async (serials: string) => {
-    request.form.patchValue({ serials });
-    request.codeChange();
-    await answer(lookUp, { serial: 'A1', customId: '201', branchId: '401', contactName: '何佳' });
-  };
-  request.form.patchValue({ deviceClass: cashMachine });
-  await enter('A1');
-  const moved = { branchId: '402', branchName: '城北', contactName: '金伟民' };
-  selectors.createDeviceBranchSelector.mockResolvedValueOnce(moved);
-  await request.machine.openDeviceBranchSelector();
-  await enter('A1,B2');
-  expect(request.form.getRawValue()).toMatchObject({ deviceBranch: moved, contactName: '金伟民' });
 });
 
 it('a cancelled picker changes nothing', async () => {

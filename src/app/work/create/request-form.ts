@@ -1,7 +1,8 @@
-import { computed, inject, Service, signal } from '@angular/core';
+import { computed, inject, Service } from '@angular/core';
 import { FormControl, FormGroup, type ValidatorFn } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import type { AttachmentFile } from '../../core/file';
+import { firstTry } from '../../core/first-try';
 import { FormValidators } from '../../core/form-validators';
 import { live } from '../../core/live';
 import { MessageService } from '../../core/message.service';
@@ -9,7 +10,8 @@ import { Needed } from '../../core/needed';
 import { once } from '../../core/once';
 import { type CallOptions, Server } from '../../core/server';
 import { UserService } from '../../core/user.service';
-import { enter } from '../../shared/entry-draft';
+import { enter, ownIn } from '../../shared/entry-draft';
+import { formNeeds } from '../../shared/form-waits';
 import type {
   CustomCorp,
   DemanderCorp,
@@ -21,7 +23,7 @@ import type {
 } from '../pickers/picker-records';
 import { WorkSelectorService } from '../pickers/work-selector.service';
 import { ConfigItem, workAddDataItemIdList } from '../config/config-items';
-import { DataConfigService, type ServiceConfig } from '../config/data-config.service';
+import { DataConfigService, neededConfig } from '../config/data-config.service';
 import { checkAgain, choice, coded, named, requiredWhen, text } from '../form-fields';
 import { amountIn, fillTemplate, normalSerials, serialsIn, summaryOf } from './entered-texts';
 import { MachineFields } from './machine-fields';
@@ -60,9 +62,11 @@ export class RequestForm {
   readonly choosesDemander = !!this.kind['choosesDemander'];
   /** An engineer enters a job that he has done without an order: then there is more to tell. */
   readonly supplement = this.kind['isSupplement'] ? new SupplementFields() : undefined;
-  readonly workTypeList = signal<readonly WorkType[]>([]);
+  private opening = Promise.resolve();
+  private readonly workTypes = new Needed<readonly WorkType[]>();
+  readonly workTypeList = computed(() => this.workTypes.value() ?? []);
   /** What the demander has switched on. */
-  readonly config = new Needed<ServiceConfig>((config) => {
+  readonly config = neededConfig((config) => {
     checkAgain(this.form);
     this.setCheckWorkTemplate(config.text(ConfigItem.CHECK_WORK_CODE_TEMPLATE));
   });
@@ -142,17 +146,34 @@ export class RequestForm {
 
   constructor() {
     const { corpId = '', shortName = '' } = this.userService.currentCorp();
-    if (this.choosesDemander) void this.initDemanderCorp();
-    else this.enterDemander({ id: corpId, name: shortName });
+    if (!this.choosesDemander) this.enterDemander({ id: corpId, name: shortName });
+    else this.opening = firstTry((options) => this.initDemanderCorp(options));
+    this.needs(() => this.config.isThere());
+    this.needs(() => this.workTypes.isThere());
+  }
+
+  /** Names what the form can't be sent without, once there is a demander. */
+  needs(isThere: () => Promise<boolean>): void {
+    formNeeds(this.form, async () => {
+      await this.messages.loadingWhile(this.opening);
+      return !this.demanderCorp() || isThere();
+    });
+  }
+
+  /** What stands in the form, and which of it the user has entered himself. */
+  toDraft(): RequestDraft {
+    const { form, supplement } = this;
+    const own = [...ownIn(form), ...(supplement ? ownIn(supplement.form) : [])];
+    return { entered: form.getRawValue(), own };
   }
 
   /** Goes on with what was entered before the phone ended the app. */
-  restore(entered: RequestEntries): void {
+  restore({ entered, own }: RequestDraft): void {
     const { demander, supplement } = entered;
     if (demander && demander.id !== this.demanderCorp()) this.enterDemander(demander);
-    enter(this.form, entered);
-    if (this.supplement) enter(this.supplement.form, supplement);
-    void this.machine.findDeviceInfo({ fills: false });
+    enter(this.form, entered, own);
+    if (this.supplement) enter(this.supplement.form, supplement, own);
+    this.machine.restored();
   }
 
   private limit(length: number, label: string): ValidatorFn {
@@ -168,14 +189,14 @@ export class RequestForm {
   }
 
   /** The first demander, unless the user has already chosen one. */
-  private async initDemanderCorp(): Promise<void> {
+  private async initDemanderCorp(options: CallOptions): Promise<void> {
     const serviceCorp = this.supplement && this.userService.currentCorp().corpId;
     const reply = await this.server.post<
       { demanderCorp: string; demanderCorpName: string }[] | null
     >(
       '/api/wendro/demander-service/demander/list',
       { enabled: 'Y', serviceCorp },
-      { needed: true, tell: true },
+      { ...options, tell: true },
     );
     const first = reply?.data?.at(0);
     if (!first || this.demanderCorp()) return;
@@ -197,24 +218,26 @@ export class RequestForm {
 
   private enterDemander(demander: DemanderCorp): void {
     this.form.controls.demander.setValue(demander);
-    this.workTypeList.set([]);
-    void this.initWorkType({ needed: true });
+    this.workTypes.open((options) => this.loadWorkTypes(demander.id, options));
     this.config.open((options) =>
       this.dataConfigService.getCorpConfigData(demander.id, workAddDataItemIdList, options),
     );
     checkAgain(this.form);
   }
 
-  /** Also tried again when the user taps on the row while it has nothing to offer. */
-  async initWorkType(options?: CallOptions): Promise<void> {
-    const demanderCorp = this.demanderCorp();
-    if (!demanderCorp) return this.messages.presentToast('请先选择委托商！');
+  private async loadWorkTypes(demanderCorp: string, options: CallOptions) {
     const reply = await this.server.post<WorkType[] | null>(
       '/api/wendro/work-type/list',
       { demanderCorp: this.choosesDemander ? demanderCorp : undefined, enabled: 'Y' },
       options,
     );
-    if (reply && demanderCorp === this.demanderCorp()) this.workTypeList.set(reply.data ?? []);
+    return reply && (reply.data ?? []);
+  }
+
+  /** Tried again when the user taps on the row while it has nothing to offer. */
+  async initWorkType(): Promise<void> {
+    if (this.demanderCorp()) await this.workTypes.isThere();
+    else await this.messages.presentToast('请先选择委托商！');
   }
 
   /** What the user has typed while the template was loading stays. */
@@ -236,7 +259,7 @@ export class RequestForm {
     }
     deviceNum.setValue(`${each.length}`);
     serials.setValue(normal);
-    void this.machine.findDeviceInfo();
+    this.machine.findDeviceInfo();
   }
 
   /** There are at least as many devices as serial numbers. */
@@ -273,6 +296,12 @@ function demanderFirst<Controls extends First>(controls: Controls): Controls {
 
 /** What the form holds. */
 export type RequestEntries = ReturnType<RequestForm['form']['getRawValue']>;
+
+/** What is there again after the phone has ended the app; `own`: the names of what the user has entered. */
+export interface RequestDraft {
+  entered: RequestEntries;
+  own: string[];
+}
 
 /** Which item lets the user add what. */
 const additions = {

@@ -18,7 +18,6 @@ import { FileUpload } from '../../shared/attachments/file-upload';
 import type { CustomFieldData } from '../../shared/custom-fields/custom-field';
 import { CustomFieldForm } from '../../shared/custom-fields/custom-field-form';
 import { FormCheck } from '../../shared/form-check';
-import { formNeeds } from '../../shared/form-waits';
 import { PageHeader } from '../../shared/page-header';
 import { DateTimeRow } from '../../shared/rows/date-time-row';
 import { PickerRow } from '../../shared/rows/picker-row';
@@ -29,7 +28,7 @@ import { SubmitFooter } from '../../shared/submit-footer';
 import { WorkSteps } from '../work-steps';
 import { AddedWork } from './added-work';
 import { MachineKindRows } from './machine-kind-rows';
-import { type RequestEntries, RequestForm } from './request-form';
+import { type RequestDraft, RequestForm } from './request-form';
 import { ServiceRequestRow } from './service-request-row';
 import { SiteRows } from './site-rows';
 import { toWorkRequest } from './to-work-request';
@@ -38,8 +37,7 @@ import { priorities, warrantyModes, zones } from './work-options';
 const { MAINTAIN, CONSULT, COMPLAINED } = WorkSysType;
 
 /** What is there again after the phone has ended the app. */
-interface Kept {
-  entered: RequestEntries;
+interface Kept extends RequestDraft {
   customFields: CustomFieldData[];
 }
 
@@ -95,7 +93,7 @@ interface Kept {
           hint="请选择工单类型"
           [control]="fields.workType"
           [options]="workTypes()"
-          (click)="workTypes().length || request.initWorkType({ busy: true })"
+          (click)="workTypes().length || request.initWorkType()"
         />
         <app-text-row
           label="设备数量"
@@ -248,7 +246,7 @@ export class RequestPage {
   private readonly draft = new FormDraft<Kept>(() =>
     this.request.form.dirty
       ? {
-          entered: this.request.form.getRawValue(),
+          ...this.request.toDraft(),
           customFields: this.customFields().customFieldDataList(),
         }
       : undefined,
@@ -268,9 +266,8 @@ export class RequestPage {
   protected readonly priorities = priorities;
 
   constructor() {
-    const { form, config } = this.request;
-    formNeeds(form, () => config.isThere());
-    formNeeds(form, () => this.customFields().isReady());
+    const { form } = this.request;
+    this.request.needs(() => this.customFields().isReady());
     const { contactPhone } = form.controls;
     contactPhone.valueChanges
       .pipe(debounceTime(1000), takeUntilDestroyed())
@@ -285,7 +282,7 @@ export class RequestPage {
     const kept = await this.draft.open(name);
     if (!kept) return;
     this.customData.set(kept.customFields);
-    this.request.restore(kept.entered);
+    this.request.restore(kept);
   }
 
   protected readonly submit = submission(this.draft, {

@@ -1,11 +1,13 @@
 import { inject } from '@angular/core';
 import { FormGroup } from '@angular/forms';
+import { firstTry } from '../../core/first-try';
 import { FormValidators } from '../../core/form-validators';
 import { once } from '../../core/once';
 import { Overlays } from '../../core/overlays';
-import { path, Server } from '../../core/server';
+import { type CallOptions, path, Server } from '../../core/server';
 import { UserService } from '../../core/user.service';
 import { localDate } from '../../core/utils';
+import { underWay } from '../../shared/form-waits';
 import type { ServiceBranch } from '../../shared/pickers/service-branch-picker';
 import { choice, text } from '../form-fields';
 import type { SupplementRecord } from './work-request';
@@ -24,14 +26,17 @@ export class SupplementFields {
   });
 
   constructor() {
-    void this.queryBranchByUserId();
+    void underWay(
+      this.form,
+      firstTry((options) => this.queryBranchByUserId(options)),
+    );
   }
 
-  private async queryBranchByUserId(): Promise<void> {
+  private async queryBranchByUserId(options: CallOptions): Promise<void> {
     const { userId } = this.userService.userInfo();
     const reply = await this.server.get<ServiceBranch[] | null>(
       path`/api/wendro/service-branch/user/${userId ?? ''}`,
-      { needed: true },
+      options,
     );
     const first = reply?.data?.at(0);
     const { serviceBranch } = this.form.controls;

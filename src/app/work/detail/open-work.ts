@@ -7,7 +7,7 @@ import { PageRecord } from '../../core/page-record';
 import type { CallOptions } from '../../core/server';
 import { UserService } from '../../core/user.service';
 import { claimDataItemIdList, workDetailDataItemIdList } from '../config/config-items';
-import { DataConfigService, type ServiceConfig } from '../config/data-config.service';
+import { DataConfigService, neededConfig } from '../config/data-config.service';
 import { WmsConfigItem, WmsConfigService } from '../config/wms-config.service';
 import { WareReplaceService } from '../parts-fees/ware-replace.service';
 import type { WorkDetail } from '../work-record';
@@ -34,12 +34,15 @@ export class OpenWork {
   readonly work = this.record.data.asReadonly();
   readonly isLoading = this.record.isLoading.asReadonly();
   /** What the order's demander has switched on. */
-  readonly config = new Needed<ServiceConfig>();
+  readonly config = neededConfig();
   private readonly wareApplyConfig = new Needed<boolean>();
   private readonly wareReplaceCount = signal<number | undefined>(undefined);
 
-  /** Until then no action is offered: one that came late would push the others from under the finger. */
-  readonly isSettled = computed(() => this.config.answered() && this.wareApplyConfig.answered());
+  /**
+   * Until then no action is offered: one that came late would push the others from under the finger.
+   * What got lost counts as off so far.
+   */
+  readonly isSettled = computed(() => this.config.tried() && this.wareApplyConfig.tried());
 
   readonly context = computed((): WorkContext => {
     const config = this.config.value();

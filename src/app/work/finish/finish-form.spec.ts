@@ -256,14 +256,15 @@ it('what the order has learnt since stays, but for what was entered', async () =
 
 it('a mistyped serial number takes away nothing that the order came with', async () => {
   const finish = await open();
-  const enter = (serials: string, found?: object) => {
+  const enter = async (serials: string, found: object | null) => {
     answers['/api/device/device-info/findByWhere'] = found;
     finish.form.patchValue({ serials });
-    return finish.machine.findDeviceInfo();
+    finish.codeChange();
+    await new Promise((resolve) => setTimeout(resolve));
   };
   await enter('A2', { serial: 'A2', branchId: '401', contactName: '金伟民', address: '一路' });
   expect(finish.form.value).toMatchObject({ contactName: '金伟民', address: '一路' });
-  await enter('A3');
+  await enter('A3', null);
   expect(finish.form.value).toMatchObject({
     deviceBranch: null,
     contactName: '何佳',

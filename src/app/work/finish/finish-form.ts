@@ -14,6 +14,7 @@ import { UserService } from '../../core/user.service';
 import { WorkSysType } from '../../core/work-order';
 import type { Choice } from '../../shared/custom-fields/choices-row';
 import type { CustomFieldData } from '../../shared/custom-fields/custom-field';
+import { enter, ownIn } from '../../shared/entry-draft';
 import { formNeeds, underWay } from '../../shared/form-waits';
 import { ConfigItem } from '../config/config-items';
 import { ServiceConfig } from '../config/data-config.service';
@@ -43,6 +44,8 @@ const additions = {
 /** What stands in the form, to be put back. */
 export interface FinishDraft {
   entered: FinishEntries;
+  /** The names of those that the engineer has entered himself. */
+  own: string[];
   customFields?: readonly CustomFieldData[];
 }
 
@@ -139,7 +142,9 @@ export class FinishForm {
   private enter(work: WorkDetail, kept?: FinishDraft): void {
     this.work.set(work);
     this.form.reset(this.isEdit ? storedEntriesOf(work) : entriesOf(work));
-    this.begun = this.form.getRawValue();
+    const begun = this.form.getRawValue();
+    this.begun = begun;
+    this.machine.begin(begun);
     if (this.isEdit) {
       this.files.getFileConfigList(work);
       this.signature.open(work);
@@ -152,10 +157,9 @@ export class FinishForm {
       });
     }
     if (kept) {
-      this.form.patchValue(kept.entered);
+      enter(this.form, kept.entered, kept.own);
+      this.machine.restored();
       this.files.restored();
-      // One that wasn't found by then is still looked for.
-      if (kept.entered.finishAddress) this.form.controls.finishAddress.markAsDirty();
       this.signature.restored();
     }
     this.customFields.set(kept?.customFields ?? work.customFieldDataList ?? []);
@@ -221,7 +225,7 @@ export class FinishForm {
   codeChange(): void {
     const { serials } = this.form.controls;
     serials.setValue(normalSerials(serials.value));
-    void this.machine.findDeviceInfo();
+    this.machine.findDeviceInfo();
   }
 
   /** "张三， 李四," becomes "张三,李四". */
@@ -269,6 +273,7 @@ export class FinishForm {
         ...Object.fromEntries(entered),
         pictures: this.files.entered(),
       },
+      own: ownIn(this.form),
       customFields,
     };
   }

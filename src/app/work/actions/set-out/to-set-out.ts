@@ -5,7 +5,6 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonList } from '@ionic/angular/ion-list';
 import type { AttachmentFile, FileRecord } from '../../../core/file';
 import { FormValidators } from '../../../core/form-validators';
-import { Needed } from '../../../core/needed';
 import { once } from '../../../core/once';
 import { onPageOpen } from '../../../core/page-open';
 import { PageRecord } from '../../../core/page-record';
@@ -26,7 +25,7 @@ import { PickerRow } from '../../../shared/rows/picker-row';
 import { TextRow } from '../../../shared/rows/text-row';
 import { SubmitFooter } from '../../../shared/submit-footer';
 import { ConfigItem, engineerGoDataItemIdList } from '../../config/config-items';
-import { DataConfigService, type ServiceConfig } from '../../config/data-config.service';
+import { DataConfigService, neededConfig } from '../../config/data-config.service';
 import { WorkSelectorService } from '../../pickers/work-selector.service';
 import { findFile } from '../../work-files';
 import { WorkSteps } from '../../work-steps';
@@ -121,7 +120,7 @@ export class ToSetOut {
   private workId = '';
   protected readonly work = new PageRecord((options) => this.steps.load(this.workId, options));
   /** What the demander wants to know. */
-  private readonly config = new Needed<ServiceConfig>();
+  private readonly config = neededConfig();
 
   /** In the order in which a submit names what is missing. */
   private readonly form = inject(NonNullableFormBuilder).group({

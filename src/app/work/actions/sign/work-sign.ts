@@ -5,7 +5,6 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonList } from '@ionic/angular/ion-list';
 import { FormValidators } from '../../../core/form-validators';
 import { live } from '../../../core/live';
-import { Needed } from '../../../core/needed';
 import { once } from '../../../core/once';
 import { onPageOpen } from '../../../core/page-open';
 import { PageRecord } from '../../../core/page-record';
@@ -27,7 +26,7 @@ import { SelectRow } from '../../../shared/rows/select-row';
 import { TextAreaRow } from '../../../shared/rows/text-area-row';
 import { SubmitFooter } from '../../../shared/submit-footer';
 import { ConfigItem, signDataItemIdList } from '../../config/config-items';
-import { DataConfigService, type ServiceConfig } from '../../config/data-config.service';
+import { DataConfigService, neededConfig } from '../../config/data-config.service';
 import { WorkSelectorService } from '../../pickers/work-selector.service';
 import { WorkSteps } from '../../work-steps';
 import { timeText } from '../../work-texts';
@@ -107,7 +106,7 @@ export class WorkSign {
   private workId = '';
   protected readonly work = new PageRecord((options) => this.steps.load(this.workId, options));
   /** What the demander wants to know. */
-  private readonly config = new Needed<ServiceConfig>();
+  private readonly config = neededConfig();
   protected readonly needsAddress = computed(
     () => !!this.config.value()?.isOn(ConfigItem.SIGN_REQUIRE_SIGN_ADDRESS),
   );
