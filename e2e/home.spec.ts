@@ -268,7 +268,7 @@ test('the home that a dead line left empty fills by itself', async ({ page, sign
   await asked;
   await page.clock.runFor(10_000);
   await page.clock.resume();
-  await expect(page.getByRole('progressbar')).toBeVisible();
+  await expect(page.getByText('加载失败')).toBeVisible();
   await expect(page.getByText(/您还没有相关单哦～|请先登录哦～/)).toHaveCount(0);
   await held[0].abort();
   const askedAgain = page.waitForRequest(corps);

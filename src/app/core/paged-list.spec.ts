@@ -74,7 +74,7 @@ describe('PagedList', () => {
 
   it('keeps its rows when a page gets lost or refused, and takes what comes later', async () => {
     const { list, asked, answer, lose } = listAnsweredByHand();
-    const first = list.reload();
+    const first = list.retry();
     lose(0);
     await first;
     expect([list.failed(), list.waiting(), list.total()]).toEqual([true, false, undefined]);
