@@ -12,6 +12,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { firstFailure } from '../core/first-failure';
 import { FormValidators } from '../core/form-validators';
 import { LoginService, type ImageCaptcha } from '../core/login.service';
+import { live } from '../core/live';
 import { MessageService } from '../core/message.service';
 import { once } from '../core/once';
 import { UserService } from '../core/user.service';
@@ -111,7 +112,7 @@ const { isMobile, required } = FormValidators;
           }
         </ion-list>
         <div class="actions">
-          <ion-button type="submit" [disabled]="form.invalid">登录</ion-button>
+          <ion-button type="submit" [disabled]="live(form).invalid">登录</ion-button>
         </div>
       </form>
       <div class="links">
@@ -159,6 +160,7 @@ export class LoginPage {
   private readonly messages = inject(MessageService);
   private readonly nav = inject(NavController);
 
+  protected readonly live = live;
   protected readonly isSmsCodeLogin = signal(false);
   protected readonly captcha = signal<Partial<ImageCaptcha>>({});
 

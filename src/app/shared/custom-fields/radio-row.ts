@@ -40,8 +40,5 @@ import type { Option } from '../rows/select-row';
 export class RadioRow extends FormRow {
   readonly options = input.required<readonly Option<string>[]>();
 
-  protected readonly choices = choicesOf(
-    () => this.options(),
-    () => this.value(),
-  );
+  protected readonly choices = choicesOf(this);
 }

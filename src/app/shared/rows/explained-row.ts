@@ -91,8 +91,5 @@ export class ExplainedRow<Value = string> extends FormRow<Value> {
   readonly options = input<readonly Option<Value>[]>();
   readonly max = input<number | null>(null);
 
-  protected readonly choices = choicesOf(
-    () => this.options() ?? [],
-    () => this.value(),
-  );
+  protected readonly choices = choicesOf(this);
 }
