@@ -11,8 +11,12 @@ export function pageInFront(): () => boolean {
   const router = inject(Router);
   const path = pathOf(router);
   // While it slides away, it isn't hidden yet.
-  return () =>
-    page.isConnected && !page.classList.contains('ion-page-hidden') && path === pathOf(router);
+  return () => isShown(page) && path === pathOf(router);
+}
+
+/** Whether it stands on a page that is in view. */
+export function isShown(element: HTMLElement): boolean {
+  return element.isConnected && !element.closest('.ion-page-hidden');
 }
 
 function pathOf({ url }: Router): string {

@@ -5,9 +5,11 @@ import {
   type InputSignalWithTransform,
   type Type,
 } from '@angular/core';
+import { NavigationStart, Router } from '@angular/router';
 import { ModalController } from '@ionic/angular/modal-controller';
 import { PopoverController } from '@ionic/angular/popover-controller';
 import type { ModalOptions, PopoverOptions } from '@ionic/angular';
+import { filter } from 'rxjs';
 
 /** Closes the modal or popover with its result, or without one as cancelled. */
 export type CloseOverlay<Result> = (result?: Result) => void;
@@ -27,6 +29,7 @@ export class Overlays {
   // Not injected: the app provides them nowhere, to keep them out of its first files.
   private readonly modals = new ModalController();
   private readonly popovers = new PopoverController();
+  private readonly router = inject(Router);
   private readonly shown = new Set<unknown>();
 
   openModal<Component, Result>(
@@ -58,29 +61,30 @@ export class Overlays {
     if (this.shown.has(component)) return undefined;
     this.shown.add(component);
     try {
-      return await present<Result>(controller.create({ ...options, component }));
+      return await this.present<Result>(controller.create({ ...options, component }));
     } finally {
       this.shown.delete(component);
     }
   }
-}
 
-async function present<Result>(
-  creation: Promise<HTMLIonModalElement | HTMLIonPopoverElement>,
-): Promise<Result | undefined> {
-  const overlay = await creation;
-  // Before it is open, since a quick tap closes it while it opens.
-  const closed = overlay.onWillDismiss<Result>();
-  void overlay.onDidDismiss().then(uncoverPage);
-  // The browser's back button changes the page behind: the overlay goes with it.
-  const cancel = () => void overlay.dismiss();
-  addEventListener('popstate', cancel);
-  await overlay.present();
-  // Where there is one thing to type, the keypad comes up at once.
-  void overlay.querySelector<HTMLIonInputElement>('ion-input[autofocus]')?.setFocus();
-  const { data } = await closed;
-  removeEventListener('popstate', cancel);
-  return data;
+  private async present<Result>(
+    creation: Promise<HTMLIonModalElement | HTMLIonPopoverElement>,
+  ): Promise<Result | undefined> {
+    const overlay = await creation;
+    // Before it is open, since a quick tap closes it while it opens.
+    const closed = overlay.onWillDismiss<Result>();
+    void overlay.onDidDismiss().then(uncoverPage);
+    // It goes with its page, whoever leaves that.
+    const leaving = this.router.events
+      .pipe(filter((event) => event instanceof NavigationStart))
+      .subscribe(() => void overlay.dismiss());
+    await overlay.present();
+    // Where there is one thing to type, the keypad comes up at once.
+    void overlay.querySelector<HTMLIonInputElement>('ion-input[autofocus]')?.setFocus();
+    const { data } = await closed;
+    leaving.unsubscribe();
+    return data;
+  }
 }
 
 /** Ionic leaves the page hidden from screen readers when two overlays close at once. */

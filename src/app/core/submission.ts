@@ -44,28 +44,33 @@ export function submission<Value, Body, Result, Mark>(
 
   return once(async () => {
     const { sheet } = draft;
-    const isOpen = () => sheet === draft.sheet;
+    const isOpen = () => sheet === draft.sheet && isInFront();
     const delivery = new Delivery(messages, proof(), sheet);
     await draft.whileSending(async () => {
       const earlier = sheet.tried?.body as Body;
       const found = await delivery.look();
       if (found === undefined) return;
       if (found) return finish(earlier, found);
-      if (!(await check()) || !isOpen()) return;
+      if (!(await check()) || !isOpen()) return tellKept();
       const body = read();
       delivery.prepare(body);
-      if (confirm && (!(await confirm(body)) || !isOpen())) return;
+      if (confirm && (!(await confirm(body)) || !isOpen())) return tellKept();
       const result = await delivery.send(body, send);
       if (result) await finish(body, result);
       else if (isOpen()) failed?.();
     });
+
+    /** Whoever has left since the tap may take it for sent. */
+    function tellKept(): void {
+      if (!isOpen()) void messages.presentToast('尚未提交，填写的内容已保留');
+    }
 
     async function finish(body: Body, result: Result): Promise<void> {
       // He may have gone on while it was on its way, or mended it before he tried again.
       const isChanged = isOpen() && !isSame(body, read);
       draft.drop(sheet);
       await taken?.(body, result);
-      if (!isOpen() || !isInFront()) {
+      if (!isOpen()) {
         void messages.presentToast('提交成功');
         whenBack = () => isOpen() && next(body, result);
         return;

@@ -9,9 +9,3 @@ export async function whileHere<Result>(
   const result = await work;
   return url === router.url ? result : undefined;
 }
-
-/** Whether the page in front is about another record, as its address says: `isAtAnother(router, 'workId', workId)` */
-export function isAtAnother(router: Router, name: string, id: string): boolean {
-  const { [name]: shown = id } = router.parseUrl(router.url).queryParams;
-  return shown !== id;
-}

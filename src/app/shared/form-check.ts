@@ -4,7 +4,7 @@ import type { Check } from '../core/first-failure';
 import { FormValidators } from '../core/form-validators';
 import { MessageService } from '../core/message.service';
 import { isUnderWay, needsOf, worksOf } from './form-waits';
-import { showField } from './rows/show-field';
+import { isInView, showField } from './rows/show-field';
 
 /** Stands between a form and its sending: `check: () => this.check.passes(this.form)` */
 @Service()
@@ -22,7 +22,7 @@ export class FormCheck {
       for (const control of Object.values(form.controls)) control.updateValueAndValidity();
       return FormValidators.firstFailing(form) ?? form;
     });
-    return isInOrder && this.isConfirmed(questions);
+    return isInOrder && this.isConfirmed(form, questions);
   }
 
   /**
@@ -50,10 +50,11 @@ export class FormCheck {
     return this.isInOrder(form, () => undefined);
   }
 
-  async isConfirmed(questions: readonly Check[]): Promise<boolean> {
+  /** Who has turned to another page meanwhile isn't asked there. */
+  async isConfirmed(form: FormGroup, questions: readonly Check[]): Promise<boolean> {
     for (const question of questions) {
       const text = question();
-      if (text && !(await this.messages.presentConfirm(text))) return false;
+      if (text && !(isInView(form) && (await this.messages.presentConfirm(text)))) return false;
     }
     return true;
   }

@@ -5,11 +5,12 @@ import type { PushExtras, PushPlugin } from './push';
 /** What a phone would have told the push service. */
 export const registered = signal({ alias: '', tags: [] as string[], badge: 0 });
 
-/** A browser gets no pushes; `mockMessage({ … })` raises one by hand. */
+/** A browser gets no pushes; `mockMessage({ … })` raises one by hand, `mockNotification('…')` opens its notice. */
 export class BrowserPush extends WebPlugin implements PushPlugin {
   async init(): Promise<void> {
     const mockMessage = (extras: PushExtras) => this.notifyListeners('received', { extras });
-    Object.assign(window, { mockMessage });
+    const mockNotification = (text: string) => this.notifyListeners('opened', { text });
+    Object.assign(window, { mockMessage, mockNotification });
   }
 
   async setAlias({ alias }: { alias: string }): Promise<void> {

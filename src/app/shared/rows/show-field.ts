@@ -1,4 +1,5 @@
-import type { AbstractControl } from '@angular/forms';
+import type { AbstractControl, FormGroup } from '@angular/forms';
+import { isShown } from '../../core/leave-page';
 
 /** Where the fields of all forms stand. */
 export const rowOf = new WeakMap<AbstractControl, HTMLElement>();
@@ -7,4 +8,10 @@ export const rowOf = new WeakMap<AbstractControl, HTMLElement>();
 export function showField(control: AbstractControl): void {
   control.markAsTouched();
   rowOf.get(control)?.scrollIntoView({ block: 'center', behavior: 'smooth' });
+}
+
+/** Whether the user is still at the form, as far as its rows tell. */
+export function isInView({ controls }: FormGroup): boolean {
+  const rows = Object.values(controls).flatMap((control) => rowOf.get(control) ?? []);
+  return !rows.length || rows.some(isShown);
 }
