@@ -340,7 +340,9 @@ export class FinishPage {
       const missing = this.customFields()?.missing();
       if (!(await this.check.isInOrder(finish.form, () => finish.failing()))) return false;
       if (missing) void this.messages.presentToast(missing);
-      return !missing && this.check.isConfirmed(finish.questions().map((text) => () => text));
+      if (missing) return false;
+      const questions = finish.questions().map((text) => () => text);
+      return this.check.isConfirmed(finish.form, questions);
     },
     read: () => this.finish.toRecord(this.customFields()?.customFieldDataList() ?? []),
     send: (record, options) =>
