@@ -3,6 +3,7 @@ import { FormControl, FormGroup } from '@angular/forms';
 import { FormValidators } from '../core/form-validators';
 import { MessageService } from '../core/message.service';
 import { FormCheck } from './form-check';
+import { underWay } from './form-waits';
 
 const { required } = FormValidators;
 
@@ -17,7 +18,8 @@ function checkForm(first: string, last: string) {
     picture.clearValidators();
     picture.setValue(['1']);
   });
-  picture.setValidators(() => ({ explain: '有附件正在上传', arrivals: [arrival] }));
+  void underWay(picture, arrival);
+  picture.setValidators(() => ({ explain: '有附件正在上传' }));
   picture.updateValueAndValidity();
   const form = new FormGroup({
     first: new FormControl(first, required('时间')),

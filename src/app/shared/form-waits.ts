@@ -26,17 +26,11 @@ export function formNeeds(part: AbstractControl, isThere: Need): void {
 }
 
 export function worksOf(form: AbstractControl): Promise<unknown>[] {
-  return partsOf(form).flatMap((part) => [
-    ...(works.get(part) ?? []),
-    ...((part.errors?.['arrivals'] as Promise<unknown>[] | undefined) ?? []),
-  ]);
+  return partsOf(form).flatMap((part) => [...(works.get(part) ?? [])]);
 }
 
 export function needsOf(form: AbstractControl): Need[] {
-  return partsOf(form).flatMap((part) => {
-    const retry = part.errors?.['retry'] as (() => void) | undefined;
-    return [...(needs.get(part) ?? []), ...(retry ? [async () => (retry(), true)] : [])];
-  });
+  return partsOf(form).flatMap((part) => needs.get(part) ?? []);
 }
 
 /** Whether a field may hold something else in a moment. */

@@ -18,6 +18,7 @@ import { MessageService } from '../../core/message.service';
 import { nextTry } from '../../core/next-try';
 import { chooseFiles } from '../../platform/files';
 import { readDataUrl, shrinkPhoto } from '../../platform/pictures';
+import { formNeeds, underWay } from '../form-waits';
 import { rowOf } from '../rows/show-field';
 import { PhotoViewer } from '../viewers/photo-viewer';
 import { broughtBack, unsent } from './unsent';
@@ -35,7 +36,6 @@ export interface Chosen {
 interface Sending extends Pick<Chosen, 'picture'> {
   /** How much of it has gone out, from 0 to 1. */
   share: Signal<number>;
-  arrival: Uploaded;
 }
 
 /**
@@ -69,15 +69,9 @@ export abstract class AttachmentControl<Entry> implements ControlValueAccessor {
   private isWaiting = false;
   /** How often they did since the last one arrived. */
   private rounds = 0;
-  /** For a submit: `arrivals` are waited for, `retry` sends the lost ones first. */
   private readonly check = () => {
-    const arrivals = this.sending().map(({ arrival }) => arrival);
-    if (!arrivals.length && !this.failed().length) return null;
-    return {
-      explain: arrivals.length ? '有附件正在上传，请稍候' : '有附件上传失败，请重新上传或删除',
-      ...(arrivals.length && { arrivals }),
-      ...(this.failed().some((one) => this.lost.has(one)) && { retry: () => this.retry() }),
-    };
+    if (this.sending().length) return { explain: '有附件正在上传，请稍候' };
+    return this.failed().length ? { explain: '有附件上传失败，请重新上传或删除' } : null;
   };
 
   private readonly messages = inject(MessageService);
@@ -117,13 +111,18 @@ export abstract class AttachmentControl<Entry> implements ControlValueAccessor {
   /** Sends one that a kept form has brought back. */
   protected resend?(picture: Chosen['picture'], background: Background): Uploaded;
 
-  /** Uploads a picture, and attaches it once the server has it. */
-  async attach(chosen: Chosen, isQuiet = false): Promise<void> {
+  /** Uploads a picture, and attaches it once the server has it: the form isn't sent before. */
+  attach(chosen: Chosen, isQuiet = false): Promise<void> {
+    const sending = this.send(chosen, isQuiet);
+    return this.inForm?.control ? underWay(this.inForm.control, sending) : sending;
+  }
+
+  private async send(chosen: Chosen, isQuiet: boolean): Promise<void> {
     if (this.multiple()) this.discard(chosen);
     else this.setFailed([]);
     const share = signal(0);
     const arrival = chosen.upload({ isQuiet, progress: (sent) => share.set(sent) });
-    const sending = { picture: chosen.picture, share, arrival };
+    const sending = { picture: chosen.picture, share };
     // A single picture takes the place of an earlier one also while that is still on its way.
     this.sending.update((others) => [...(this.multiple() ? others : []), sending]);
     this.recheck();
@@ -175,6 +174,8 @@ export abstract class AttachmentControl<Entry> implements ControlValueAccessor {
     const control = this.inForm?.control;
     if (!control) return;
     rowOf.set(control, this.host);
+    // A submit sends the lost ones first.
+    formNeeds(control, async () => (this.retry(), true));
     const pictures = broughtBack.get(control);
     if (!pictures) return;
     broughtBack.delete(control);

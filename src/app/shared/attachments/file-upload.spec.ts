@@ -7,6 +7,7 @@ import type { AttachmentFile } from '../../core/file';
 import { FileService } from '../../core/file.service';
 import { Server } from '../../core/server';
 import { FormCheck } from '../form-check';
+import { worksOf } from '../form-waits';
 import { FileUpload } from './file-upload';
 import { bringBack, picturesToKeep } from './unsent';
 
@@ -85,7 +86,7 @@ it('a lost picture goes out again with the network or the submit, a refused one 
   await Promise.all([control.attach(refused), control.attach(lost)]);
   dispatchEvent(new Event('online'));
   await vi.waitFor(() => expect(lost.upload).toHaveBeenCalledTimes(2));
-  await vi.waitFor(() => expect(files.errors?.['arrivals']).toBeUndefined());
+  await vi.waitFor(() => expect(worksOf(files)).toEqual([]));
   expect(refused.upload).toHaveBeenCalledTimes(1);
   control.discard(refused);
   expect(await TestBed.inject(FormCheck).passes(new FormGroup({ files }))).toBe(true);
