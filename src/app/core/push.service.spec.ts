@@ -75,7 +75,7 @@ it.each([
     .spyOn(TestBed.inject(NavController), 'navigateForward')
     .mockResolvedValue(true);
   // A dialog of the page before would stay in front.
-  const dialog = document.body.appendChild(document.createElement('ion-modal'));
+  const dialog = document.body.appendChild(document.createElement('ion-action-sheet'));
   const dismiss = vi.fn();
   Object.defineProperty(dialog, 'dismiss', { value: dismiss });
   await TestBed.inject(JPushService).init();
