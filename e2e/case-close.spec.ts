@@ -152,6 +152,7 @@ test('an installation needs an answer about the card reader of each machine', as
   };
   await answer(1, '否');
   await answer(0, '是');
+  await expect(modal.getByLabel('非接触式读卡器备件编号')).toBeVisible();
   await save.click();
   await expect(page.getByText('【非接触式IC卡读卡器模块】不能为空')).toBeVisible();
   await answer(1, 'IC-M2');
