@@ -15,7 +15,7 @@ export function pageInFront(): () => boolean {
 }
 
 /** Whether it stands on a page that is in view. */
-export function isShown(element: HTMLElement): boolean {
+export function isShown(element: Element): boolean {
   return element.isConnected && !element.closest('.ion-page-hidden');
 }
 

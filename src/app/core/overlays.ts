@@ -10,6 +10,7 @@ import { ModalController } from '@ionic/angular/modal-controller';
 import { PopoverController } from '@ionic/angular/popover-controller';
 import type { ModalOptions, PopoverOptions } from '@ionic/angular';
 import { filter } from 'rxjs';
+import { isShown } from './leave-page';
 
 /** Closes the modal or popover with its result, or without one as cancelled. */
 export type CloseOverlay<Result> = (result?: Result) => void;
@@ -47,6 +48,8 @@ export class Overlays {
     { event, ...options }: Omit<PopoverOptions, 'component' | 'componentProps'> = {},
   ): Promise<Result | undefined> {
     const target = (event as Event | undefined)?.target;
+    // Who has turned away while it was loading doesn't get it elsewhere.
+    if (target instanceof Element && !isShown(target)) return Promise.resolve(undefined);
     const tapped = target instanceof Element && target.closest('button, ion-button, ion-item');
     const place = tapped ? { event: { target: tapped }, reference: 'trigger' } : { event };
     return this.show(component, this.popovers, { ...options, ...place, componentProps: inputs });

@@ -5,6 +5,7 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonNote } from '@ionic/angular/ion-note';
 import { addCircleOutline } from 'ionicons/icons';
+import { pageInFront } from '../../core/leave-page';
 import { once } from '../../core/once';
 import { Overlays } from '../../core/overlays';
 import { Server } from '../../core/server';
@@ -31,6 +32,7 @@ import type { WorkDetail } from '../work-record';
 export class PartsRows {
   private readonly server = inject(Server);
   private readonly overlays = inject(Overlays);
+  private readonly isHere = pageInFront();
   private readonly replaces = inject(WareReplaceService);
   readonly work = input.required<WorkDetail>();
 
@@ -51,7 +53,7 @@ export class PartsRows {
     const reply = await this.server.get<boolean>(`/api/wms/define-demander-corp/check?${query}`, {
       busy: true,
     });
-    if (!reply) return;
+    if (!reply || !this.isHere()) return;
     const { PartReplace } = await import('../parts-fees/part-replace');
     await this.overlays.openModal(PartReplace, {
       workId,
