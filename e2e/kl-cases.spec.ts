@@ -159,21 +159,21 @@ test('a new appointment proposes when the CASE is finished, unless the user says
   one.signTime = '2027-01-01 08:30';
   await bookAgain();
   await tap(page, '提交');
-  await expect(page.getByText('预计完成时间:为必填项')).toBeVisible();
+  // The form waits for it, and asks once more.
+  await expect.poll(() => asked.length).toBe(2);
+  for (const route of asked.splice(0)) await route.continue();
+  await expect(page.getByText('具体内容:为必填项')).toBeVisible();
+  await expect(row('预计完成时间')).toContainText(/\d:\d/);
   // Whoever comes again tomorrow hasn't arrived; otherwise he has.
   await expect(row('实际到达时间')).not.toContainText('08:30');
   await choose(page, '延期情况', '当天内延期');
   await expect(row('实际到达时间')).toContainText('08:30');
-  await choose(page, '延期情况', '延期至次日');
-  await expect.poll(() => asked.length).toBe(1);
-  await asked[0].continue();
-  await expect(row('预计完成时间')).toContainText(/\d:\d/);
 
   await bookAgain();
   await chooseNow('预计完成时间');
-  await expect.poll(() => asked.length).toBe(2);
+  await expect.poll(() => asked.length).toBe(1);
   const reply = page.waitForResponse('**/calcExpectCompletionTime');
-  await asked[1].fulfill({ json: { code: 0, msg: '2031-01-01 10:00', data: null } });
+  await asked[0].fulfill({ json: { code: 0, msg: '2031-01-01 10:00', data: null } });
   await (await reply).finished();
   await page.getByLabel('具体内容').fill('等待备件');
   await expect(row('预计完成时间')).not.toContainText('2031');

@@ -98,8 +98,6 @@ test('a request that goes to another bank leaves its site behind', async ({ page
   await page.route('**/findBureauAndBranchMap', (route) => late.then(() => route.continue()));
   await pick(page, '报修客户', '钱江银行宁波分行');
   await expect(row('网点名称')).not.toContainText(repair.branchName);
-  await tap(page, '提交');
-  await expect(page.getByText('服务站:为必填项')).toBeVisible();
   await pick(page, '服务站', 'Kelvo嘉兴服务站');
   const answer = page.waitForResponse('**/findBureauAndBranchMap');
   propose();

@@ -115,7 +115,7 @@ it.each<[string, Parameters<typeof close>[0], string[]]>([
     { answers: { checkNeedUploadPic: undefined } },
     [...closed, '-> finish'],
   ],
-  ['the user has gone elsewhere meanwhile', { leaves: true }, []],
+  ['the user has gone elsewhere meanwhile', { leaves: true }, ['尚未提交，填写的内容已保留']],
   ['the user thinks again', { confirms: false }, [`? ${sure}`]],
   ['the rules of its follow-up got lost', { rulesAnswered: false }, []],
   ['the last check is never answered', { answers: { closeCaseOtherCheck: undefined } }, []],

@@ -128,7 +128,7 @@ export class CaseAdd {
   protected readonly yesOrNo = yesOrNo;
 
   constructor() {
-    onPageOpen(({ workOrderId }) => void this.form.open(workOrderId));
+    onPageOpen(({ workOrderId }) => this.form.open(workOrderId));
   }
 
   protected readonly openServiceBranchSelector = once(() => this.form.openServiceBranchSelector());

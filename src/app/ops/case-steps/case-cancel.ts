@@ -115,7 +115,6 @@ export class CaseCancel {
       return this.steps.send(`${root}/cancelCaseSubmit`, { ...body, cancelTime }, options);
     },
     proof: () => this.steps.proof(this.step.workCode()),
-    failed: () => this.step.record.reload(),
     next: ({ workCode }) => {
       void this.messages.presentToast('取消成功');
       return this.steps.showCase(workCode);

@@ -6,11 +6,11 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonList } from '@ionic/angular/ion-list';
 import { chevronDown, chevronUp } from 'ionicons/icons';
-import { distinctUntilChanged, switchMap } from 'rxjs';
+import { distinctUntilChanged } from 'rxjs';
 import { FormValidators } from '../../core/form-validators';
 import { live } from '../../core/live';
 import { MessageService } from '../../core/message.service';
-import { Server } from '../../core/server';
+import { Server, type CallOptions } from '../../core/server';
 import { submission } from '../../core/submission';
 import { Facts } from '../../shared/facts';
 import { FormCheck } from '../../shared/form-check';
@@ -22,6 +22,7 @@ import { TextAreaRow } from '../../shared/rows/text-area-row';
 import { SubmitFooter } from '../../shared/submit-footer';
 import { Timeline } from '../../shared/timeline';
 import type { AtmCase, CaseTrace } from '../frame/case-record';
+import { Proposal } from '../frame/proposal';
 import { caseFacts } from './case-facts';
 import { CaseStepScreen } from './case-step-screen';
 import { CaseSteps, root } from './case-steps';
@@ -123,6 +124,10 @@ export class CaseDelay {
   private readonly form = newDelayForm();
   protected readonly fields = this.form.controls;
   protected readonly live = live;
+  /** When a CASE that is booked anew will be finished. */
+  private readonly completion = new Proposal<string | null>(this.fields.newPlanEndTime, (time) =>
+    this.fields.newPlanEndTime.setValue(time),
+  );
   /** What a delay to the next day has taken out. */
   private arrival: string | null = null;
 
@@ -153,36 +158,26 @@ export class CaseDelay {
   protected readonly chevronUp = chevronUp;
 
   constructor() {
-    const { isDelay, reBookTime, newPlanEndTime, newSignTime } = this.fields;
+    const { isDelay, reBookTime, newSignTime } = this.fields;
     isDelay.valueChanges.pipe(takeUntilDestroyed()).subscribe((kind) => {
       if (kind === 'C') return;
       if (!newSignTime.value) newSignTime.setValue(this.arrival);
       this.arrival = null;
     });
-    reBookTime.valueChanges
-      .pipe(
-        // The check of the form tells of the same time once more.
-        distinctUntilChanged(),
-        switchMap(async (time) => {
-          const before = newPlanEndTime.value;
-          const reply = time ? await this.calcExpectCompletionTime(time) : undefined;
-          // Whatever the user has entered himself meanwhile stays.
-          return newPlanEndTime.value === before ? reply : undefined;
-        }),
-        takeUntilDestroyed(),
-      )
-      .subscribe((reply) => {
-        if (!reply) return;
-        const { msg } = reply as { msg?: string };
-        newPlanEndTime.setValue(msg === undefined ? null : (timeIn(msg) ?? newPlanEndTime.value));
-      });
+    // The check of the form tells of the same time once more.
+    reBookTime.valueChanges.pipe(distinctUntilChanged(), takeUntilDestroyed()).subscribe((time) => {
+      if (time) this.completion.find((options) => this.calcExpectCompletionTime(time, options));
+      else this.completion.forget();
+    });
   }
 
-  /** When a CASE that is booked anew will be finished; the answer has it in its message. */
-  private calcExpectCompletionTime(reBookTime: string) {
+  /** The answer has it in its message. */
+  private async calcExpectCompletionTime(reBookTime: string, options: CallOptions) {
     const url = '/api/wendro/kl/atmcase/calcExpectCompletionTime';
     const body = { workCode: this.step.workCode(), reBookTime };
-    return this.server.post<unknown>(url, body, { needed: true });
+    const reply: { msg?: string } | undefined = await this.server.post(url, body, options);
+    if (!reply) return undefined;
+    return reply.msg === undefined ? null : (timeIn(reply.msg) ?? this.fields.newPlanEndTime.value);
   }
 
   protected readonly delaySubmit = submission(this.step.draft, {

@@ -79,19 +79,25 @@ export abstract class CaseForm {
     this.fields = this.form.controls;
     this.entered = computed((): CaseValues => live(this.form).getRawValue());
     void this.loadLists();
-    this.follow(this.workSubTypeMap, () => this.entered().workType);
-    this.follow(this.versions, () => {
-      const entered = this.entered();
-      const isUpgrade = entered.softUpdate === 'Y' && entered.bankCode;
-      return isUpgrade && kind.versionsFollow.map((name) => entered[name]).join(' ');
-    });
+    this.follow(
+      () => this.entered().workType,
+      () => this.workSubTypeMap.open(),
+    );
+    this.follow(
+      () => {
+        const entered = this.entered();
+        const isUpgrade = entered.softUpdate === 'Y' && entered.bankCode;
+        return isUpgrade && kind.versionsFollow.map((name) => entered[name]).join(' ');
+      },
+      () => this.versions.open(),
+    );
   }
 
-  /** Loads a record as soon as there is what it depends on, and again when that changes. */
-  protected follow<Data>(record: PageRecord<Data>, cause: () => string | null | false): void {
+  /** Loads something as soon as there is what it depends on, and again when that changes. */
+  protected follow(cause: () => string | null | undefined | false, load: () => unknown): void {
     const present = computed(cause);
     effect(() => {
-      if (present()) untracked(() => void record.open());
+      if (present()) untracked(load);
     });
   }
 
@@ -187,12 +193,12 @@ export abstract class CaseForm {
     if (!chosen) return;
     const { deviceModel, serials = '', deviceCodes = '' } = chosen;
     const { modelId = '', modelName = '' } = deviceModel ?? {};
-    this.choose({ modelId, modelName, serials, deviceCodes });
-    if (modelId !== machines.modelId || serials !== machines.serials) this.machinesChosen();
+    this.choose({ deviceCodes });
+    if (modelId === machines.modelId && serials === machines.serials) return;
+    this.choose({ modelId, modelName, serials });
+    // What was chosen was about other machines.
+    this.fields.warrantyName.markAsPristine();
   });
-
-  /** Other ones than before. */
-  protected abstract machinesChosen(): void;
 
   readonly openEngineerSelector = once(async () => {
     const chosen = await this.selectors.createEngineerMultipleSelector(engineersIn(this.values));

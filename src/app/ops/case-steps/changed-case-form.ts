@@ -1,39 +1,51 @@
-import { computed, effect, untracked } from '@angular/core';
-import { PageRecord } from '../../core/page-record';
+import { computed } from '@angular/core';
+import { live } from '../../core/live';
+import { Needed } from '../../core/needed';
+import { formNeeds } from '../../shared/form-waits';
 import type { Option } from '../../shared/rows/select-row';
 import type { CaseBase } from '../frame/case-lookups';
-import { CaseForm, needed } from './case-form';
+import { Proposal } from '../frame/proposal';
+import { CaseForm } from './case-form';
 import { changedCase, proposedWarranty } from './case-rules';
 import { changedCaseChecks } from './changed-case';
 
 /** A CASE while the user changes it. */
 export class ChangedCaseForm extends CaseForm {
-  private readonly base = new PageRecord<CaseBase>(() =>
-    this.lookups.findCaseBase({ needed: true }),
-  );
   /** What the type proposes, while the warranty can be chosen. */
   private readonly proposed = computed(() => proposedWarranty(this.entered().workType));
+  private readonly base = new Needed<CaseBase>(() => {
+    const { warrantyName } = this.fields;
+    if (!warrantyName.value) warrantyName.setValue(this.proposed() ?? null);
+  }, {});
   readonly warrantyNameList = computed((): Option<string>[] =>
-    this.proposed() ? this.kind.options(this.base.data()?.warrantyMap) : [],
+    this.proposed() ? this.kind.options(this.base.value()?.warrantyMap) : [],
+  );
+
+  /** Machines that the user has chosen, as long as he hasn't said himself how their warranty is. */
+  private readonly machines = computed(() => {
+    const { modelId, serials, warrantyName } = this.fields;
+    const isOther = live(serials).dirty && live(warrantyName).pristine;
+    return isOther && `${live(modelId).value} ${serials.value}`;
+  });
+  private readonly warranty = new Proposal<string | null>(this.fields.warrantyName, (state) =>
+    this.choose({ warrantyName: state }),
   );
 
   constructor() {
     super(changedCase, changedCaseChecks);
-    effect(() => {
-      const proposed = this.proposed();
-      if (!proposed) return;
-      if (!this.base.data()) return void untracked(() => this.base.reload());
-      const { warrantyName } = this.fields;
-      if (!warrantyName.value) warrantyName.setValue(proposed);
-    });
-  }
-
-  protected async machinesChosen(): Promise<void> {
-    const { modelId, serials } = this.values;
-    const reply = await this.lookups.findDevice(modelId ?? '', serials ?? '', needed);
-    const isPresent = serials === this.values.serials && modelId === this.values.modelId;
-    if (reply?.data && isPresent) {
-      this.choose({ warrantyName: reply.data.warrantyStatus ?? null });
-    }
+    formNeeds(this.form, async () => !this.proposed() || this.base.isThere());
+    this.follow(this.proposed, () =>
+      this.base.open(async (options) => {
+        const reply = await this.lookups.findCaseBase(options);
+        return reply && (reply.data ?? {});
+      }),
+    );
+    this.follow(this.machines, () =>
+      this.warranty.find(async (options) => {
+        const { modelId, serials } = this.values;
+        const reply = await this.lookups.findDevice(modelId ?? '', serials ?? '', options);
+        return reply && (reply.data?.warrantyStatus ?? this.proposed() ?? null);
+      }),
+    );
   }
 }

@@ -1,16 +1,17 @@
 import { computed, effect, inject, untracked } from '@angular/core';
+import { distinctUntilChanged, filter, map } from 'rxjs';
 import { Needed } from '../../core/needed';
-import { PageRecord } from '../../core/page-record';
-import { Server } from '../../core/server';
+import { Server, type CallOptions } from '../../core/server';
 import type { Page } from '../../core/server-reply';
-import { EntryDraft } from '../../shared/entry-draft';
+import { EntryDraft, entriesIn } from '../../shared/entry-draft';
+import { formNeeds, underWay } from '../../shared/form-waits';
 import { preset } from '../../shared/preset';
 import type { Option } from '../../shared/rows/select-row';
 import type { CaseBase, WarrantyStatus } from '../frame/case-lookups';
 import { toMinute } from '../frame/case-record';
 import type { ServiceBranch } from '../frame/picker-records';
 import type { CaseChange, CaseField } from './case-fields';
-import { CaseForm, needed } from './case-form';
+import { CaseForm } from './case-form';
 import {
   changeTraffic,
   newCase,
@@ -50,15 +51,9 @@ export class NewCaseForm extends CaseForm {
   readonly draft = new EntryDraft(this.form);
 
   /** The state of the machines' warranty, and all states that there are. */
-  private readonly warranty = new PageRecord<{ state: string; states: WarrantyStatus[] }>(
-    async () => {
-      const { modelId, serials, serviceBranchName } = this.values;
-      const device = await this.lookups.findDevice(modelId ?? '', serials ?? '', needed);
-      const reply =
-        device && (await this.lookups.listWarrantyStatus(serviceBranchName ?? '', needed));
-      const state = device?.data?.warrantyStatus ?? '';
-      return reply && { data: { state, states: reply.data ?? [] } };
-    },
+  private readonly warranty = new Needed<{ state: string; states: WarrantyStatus[] }>(
+    () => this.proposeWarranty(),
+    { state: '', states: [] },
   );
   private readonly workType = computed(() => this.entered().workType);
   private readonly machines = computed(() => {
@@ -66,7 +61,7 @@ export class NewCaseForm extends CaseForm {
     return modelId && serials && `${modelId} ${serials}`;
   });
   private readonly warrantyChoice = computed(() => {
-    const { state = '', states = [] } = (this.machines() && this.warranty.data()) || {};
+    const { state = '', states = [] } = (this.machines() && this.warranty.value()) || {};
     return warrantyChoice(this.workType(), state, states);
   });
   readonly warrantyNameList = computed((): Option<string>[] =>
@@ -75,8 +70,9 @@ export class NewCaseForm extends CaseForm {
   /** Only while machines are being installed. */
   readonly mayChooseWarranty = computed(() => !!proposedWarranty(this.workType()));
 
+  private readonly order = new Needed<WorkOrderCasePreset>((order) => this.begin(order), {});
   /** Whose CASE it is, and when it begins. */
-  readonly base = new Needed<CaseBase>(({ currentTime, userId, engineerName }) => {
+  private readonly base = new Needed<CaseBase>(({ currentTime, userId, engineerName }) => {
     const now = toMinute(currentTime);
     this.fill({
       engineerId: userId,
@@ -91,27 +87,31 @@ export class NewCaseForm extends CaseForm {
 
   constructor() {
     super(newCase, newCaseChecks);
-    this.follow(this.warranty, this.machines);
+    formNeeds(this.form, async () => (await this.order.isThere()) && this.base.isThere());
+    formNeeds(this.form, async () => !this.machines() || this.warranty.isThere());
+    // At once: the form may be on its way already when the order tells of its machines.
+    this.form.valueChanges
+      .pipe(map(this.machines), distinctUntilChanged(), filter(Boolean))
+      .subscribe(() => this.warranty.open((options) => this.findWarranty(options)));
     effect(() => {
-      const { chosen } = this.warrantyChoice();
-      const { warrantyName } = this.fields;
-      untracked(() => {
-        if (this.mayChooseWarranty()) preset(warrantyName, chosen);
-        else warrantyName.reset(chosen);
-      });
+      this.warrantyChoice();
+      untracked(() => this.proposeWarranty());
     });
   }
 
   /** Begins with what was kept of the form; the server proposes the rest. */
-  async open(workOrderId = ''): Promise<void> {
-    await this.draft.restore(`case-add ${workOrderId}`, { traffic: 'A', softUpdate: 'N' });
-    if (workOrderId) await this.initCaseFromWorkOrder(workOrderId);
-    else void this.initServiceBranchList();
-    const { workOrderId: order, serviceBranchName } = this.values;
-    this.base.open(async (options) => {
-      const reply = order
-        ? await this.lookups.findEngineer(serviceBranchName ?? '', options)
-        : await this.lookups.findCaseBase(options);
+  open(workOrderId = ''): void {
+    const initial = { traffic: 'A', softUpdate: 'N' };
+    const restored = this.draft.restore(`case-add ${workOrderId}`, initial);
+    this.order.open(async (options) => {
+      await restored;
+      if (!workOrderId) return {};
+      const url = '/api/wendro/kl/atmcase/findWorkOrderById';
+      const reply = await this.server.postForm<WorkOrderCasePreset | null>(
+        url,
+        { workOrderId },
+        options,
+      );
       return reply && (reply.data ?? {});
     });
   }
@@ -127,22 +127,26 @@ export class NewCaseForm extends CaseForm {
     this.choose({ serviceBranch: branchId, serviceBranchName: branchName });
   }
 
-  private async initCaseFromWorkOrder(workOrderId: string): Promise<void> {
-    const url = '/api/wendro/kl/atmcase/findWorkOrderById';
-    const reply = await this.server.postForm<WorkOrderCasePreset | null>(
-      url,
-      { workOrderId },
-      { needed: true },
-    );
-    const order = reply?.data;
-    if (!order) return;
+  /** With what is known of the work order, if it is about one. */
+  private begin(order: WorkOrderCasePreset): void {
+    const { workOrderId, serviceBranchName = '' } = order;
+    this.base.open(async (options) => {
+      const reply = workOrderId
+        ? await this.lookups.findEngineer(serviceBranchName, options)
+        : await this.lookups.findCaseBase(options);
+      return reply && (reply.data ?? {});
+    });
+    if (!workOrderId) {
+      void underWay(this.fields.serviceBranch, this.initServiceBranchList());
+      return;
+    }
     const now = toMinute(order.currentTime);
     const reported = toMinute(order.reportTime) || now;
     this.fill({
-      workOrderId: order.workOrderId,
+      workOrderId,
       isNewBranch: order.isNewBranch,
       serviceBranch: order.serviceBranch,
-      serviceBranchName: order.serviceBranchName,
+      serviceBranchName,
       customId: order.customId,
       bankCode: order.customId,
       bankName: order.customName,
@@ -163,7 +167,23 @@ export class NewCaseForm extends CaseForm {
     });
     // It may have been bound for an upgrade.
     if (order.workType === '软件升级') this.fill({ softUpdate: 'Y' });
-    if (this.fields.traffic.pristine) void this.findIfExistCase();
+    if (!this.journey) void underWay(this.fields.traffic, this.findIfExistCase());
+  }
+
+  private async findWarranty(options: CallOptions) {
+    const { modelId, serials, serviceBranchName } = this.values;
+    const device = await this.lookups.findDevice(modelId ?? '', serials ?? '', options);
+    const reply =
+      device && (await this.lookups.listWarrantyStatus(serviceBranchName ?? '', options));
+    const state = device?.data?.warrantyStatus ?? '';
+    return reply && { state, states: reply.data ?? [] };
+  }
+
+  private proposeWarranty(): void {
+    const { chosen } = this.warrantyChoice();
+    const { warrantyName } = this.fields;
+    if (this.mayChooseWarranty()) preset(warrantyName, chosen);
+    else warrantyName.reset(chosen);
   }
 
   /** Leaves alone whatever the user has entered himself by now. */
@@ -221,22 +241,25 @@ export class NewCaseForm extends CaseForm {
 
   /** Where there is another CASE, the engineer is on the spot. */
   private async findIfExistCase(): Promise<void> {
-    const { bankCode, deviceBranchName: branchName, traffic } = this.values;
+    const { bankCode, deviceBranchName: branchName } = this.values;
     if (!bankCode?.trim() || !branchName) return;
+    const { journey } = this;
     const fields = { bankCode: bankCode.trim(), branchName };
     const reply = await this.server.postForm<boolean>(`${root}/ifExistCase`, fields);
-    // By now the user may have chosen another site, or how he travels.
+    // By now the user may have chosen another site, or said how he travels.
     const isPresent = branchName === this.fields.deviceBranchName.value;
-    if (reply?.data !== true || !isPresent || traffic !== this.fields.traffic.value) return;
+    if (reply?.data !== true || !isPresent || journey !== this.journey) return;
     this.choose({ traffic: 'H' });
     this.trafficChange();
   }
 
-  protected override siteChosen(): void {
-    void this.findIfExistCase();
+  /** What the user himself has said of his way to the site. */
+  private get journey(): string {
+    const { traffic, trafficNote, planGoTime, planArriveTime } = entriesIn(this.form);
+    return [traffic, trafficNote, planGoTime, planArriveTime].filter(Boolean).join();
   }
 
-  protected machinesChosen(): void {
-    this.fields.warrantyName.reset();
+  protected override siteChosen(): void {
+    void underWay(this.fields.traffic, this.findIfExistCase());
   }
 }

@@ -6,7 +6,8 @@ import { FormValidators } from '../../core/form-validators';
 import { live } from '../../core/live';
 import { MessageService } from '../../core/message.service';
 import { once } from '../../core/once';
-import { Server } from '../../core/server';
+import { onPageOpen } from '../../core/page-open';
+import { Server, type CallOptions } from '../../core/server';
 import { enter } from '../../shared/entry-draft';
 import { FormCheck } from '../../shared/form-check';
 import { PageHeader } from '../../shared/page-header';
@@ -15,11 +16,14 @@ import { PickerRow } from '../../shared/rows/picker-row';
 import { ReadRow } from '../../shared/rows/read-row';
 import { SubmitFooter } from '../../shared/submit-footer';
 import { KlSelectorService } from '../frame/kl-selector.service';
+import { Proposal } from '../frame/proposal';
 import type { RepairDto } from '../frame/repair-record';
 import { MachineChoiceRows, noMachine } from './machine-choice-rows';
 import { RepairStepScreen } from './repair-step-screen';
 
 const { required } = FormValidators;
+
+type Station = Pick<RepairDto, 'depotId' | 'depotName'>;
 
 /** The manager turns a request over to another customer, station or manager. */
 @Component({
@@ -116,26 +120,23 @@ export class TurnHandle {
       bankName: chosen.bankName,
       ...(chosen.bankCode !== bankCode && left),
     });
-    void this.findBureauAndBranchMap();
+    this.station.find((options) => this.findBureauAndBranchMap(chosen.bankCode, options));
   });
 
-  /** Proposes the station that serves a customer. */
-  private async findBureauAndBranchMap(): Promise<void> {
+  /** The one that serves the customer. */
+  private readonly station = new Proposal<Station>(this.fields.depotId, (station) =>
+    enter(this.form, { depotId: station.depotId ?? '', depotName: station.depotName ?? '' }),
+  );
+
+  constructor() {
+    onPageOpen(() => this.station.forget());
+  }
+
+  private async findBureauAndBranchMap(bankCode: string, options: CallOptions) {
     const { serviceId } = this.step.opened();
-    const { bankCode, depotId } = this.form.getRawValue();
-    const reply = await this.server.post<Pick<RepairDto, 'depotId' | 'depotName'> | null>(
-      '/api/wendro/kl/repair/findBureauAndBranchMap',
-      { serviceId, bankCode },
-      // One that is there can stay.
-      { needed: !depotId, tell: true },
-    );
-    const present = this.form.getRawValue();
-    // By now the user may have chosen another customer, or the station himself.
-    if (!reply || bankCode !== present.bankCode || depotId !== present.depotId) return;
-    enter(this.form, {
-      depotId: reply.data?.depotId ?? '',
-      depotName: reply.data?.depotName ?? '',
-    });
+    const url = '/api/wendro/kl/repair/findBureauAndBranchMap';
+    const reply = await this.server.post<Station | null>(url, { serviceId, bankCode }, options);
+    return reply && (reply.data ?? {});
   }
 
   protected readonly openDeviceBranchSelector = once(async () => {
