@@ -72,7 +72,7 @@ export class OrderStep {
   protected readonly step = new RepairStepScreen(
     this.name,
     this.form,
-    this.kind.time
+    this.kind.earlier
       ? ({ workOrderDto }) => ({ reserveDateTime: workOrderDto?.reserveDateTime ?? '' })
       : undefined,
   );
