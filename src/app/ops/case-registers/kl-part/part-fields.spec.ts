@@ -1,3 +1,4 @@
+import type { CallOptions } from '../../../core/server';
 import type { Field } from '../field-lists';
 import { PartFields, type PartLookUps } from './part-fields';
 import { RETROFIT, type PartFormData, type PartReplace } from './part-replace';
@@ -55,9 +56,9 @@ async function filled(
   const lookUps = Object.fromEntries(
     Object.entries({ ...standard, ...answers }).map(([name, answer]) => [
       name,
-      (held: PartValues) => {
+      (held: PartValues, options: CallOptions) => {
         asked.push(name);
-        return answer(held);
+        return answer(held, options);
       },
     ]),
   ) as unknown as PartLookUps;
@@ -312,6 +313,19 @@ const transitions: Transition[] = [
     holds: { isVendorPart: 'N', isNeedReturn: '' },
   },
   {
+    does: 'asks whose a part is again when the barcode that told it is taken out',
+    changes: [
+      ['partCode', 'numberless'],
+      ['replaceType', 0],
+      fromDepot,
+      ['newBarCode', 'b1'],
+      ['newBarCode', ''],
+    ],
+    answers: { vendorPart: async () => ({ isNeedReturn: 'Y' }) },
+    shows: ['isVendorPart'],
+    holds: { isVendorPart: 'N', isNeedReturn: '' },
+  },
+  {
     does: 'keeps the answer whether a part goes back when its number is typed after it',
     changes: [
       ['partCode', 'waste'],
@@ -414,6 +428,40 @@ describe('a replaced part', () => {
     expect(form.asked).toEqual([]);
   });
 
+  it('asks nobody about a stored part without a number', async () => {
+    const answers = { isVendorPart: 'Y', isNeedReturn: 'N', upPartId: 'R1' };
+    const stored = { partCode: 'waste', replaceType: 2, replaceSource: 1, ...answers };
+    const form = await filled({ ...plain, partReplaceModDto: stored }, []);
+    expect(form.values).toMatchObject(answers);
+    expect(form.shown).toEqual(expect.arrayContaining(['isVendorPart', 'isNeedReturn']));
+  });
+
+  it('is known once the answers that got lost have come, about this record alone', async () => {
+    const changes: [PartField, string | number][] = [
+      ['partCode', 'ordinary'],
+      ['replaceType', 0],
+      fromDepot,
+      ['newPartId', 'v1'],
+    ];
+    let isOnline = false;
+    const vendorPart: PartLookUps['vendorPart'] = async (_, { needed }) => {
+      if (needed) return new Promise(() => {});
+      return isOnline ? { isNeedReturn: 'Y' } : undefined;
+    };
+    const form = await filled(plain, changes, { vendorPart });
+    expect(await form.fields.isKnown()).toBe(false);
+    expect(form.values.isVendorPart).toBe('N');
+    isOnline = true;
+    expect(await form.fields.isKnown()).toBe(true);
+    expect(form.values.isVendorPart).toBe('Y');
+
+    const other = await filled(plain, changes, { vendorPart });
+    const late = other.fields.isKnown();
+    other.fields.close();
+    await late;
+    expect(other.values.isVendorPart).toBe('N');
+  });
+
   it.each([
     [{ isVendorPart: 'N' }, ['isVendorPart'], []],
     [
@@ -422,7 +470,8 @@ describe('a replaced part', () => {
       ['removedParts'],
     ],
   ])('goes on with a record as it was left: %o', async (answers, shown, asked) => {
-    const kept = { partCode: 'waste', replaceType: 0, replaceSource: 1, newPartId: 'V1' };
+    const part = { partCode: 'waste', newPartId: 'V1', status: '1' };
+    const kept = { ...part, replaceType: 0, replaceSource: 1 };
     const form = await filled(plain, [], {}, { ...kept, ...answers });
     expect(form.values).toMatchObject(answers);
     expect(form.shown).toEqual(expect.arrayContaining(shown));

@@ -1,3 +1,5 @@
+import { Needed } from '../../../core/needed';
+import type { CallOptions } from '../../../core/server';
 import type { Field } from '../field-lists';
 import {
   FROM_DEPOT,
@@ -19,17 +21,25 @@ import {
   type PartValues,
 } from './part-values';
 
-/** What only the server knows, by what the form holds; undefined when no answer came. */
-export interface PartLookUps {
-  depots(values: PartValues): Promise<LookupItem[] | null | undefined>;
-  carNumbers(values: PartValues): Promise<string[] | null | undefined>;
-  stock(values: PartValues): Promise<LookupItem[] | null | undefined>;
+interface Answers {
+  depots: LookupItem[];
+  carNumbers: string[];
+  stock: LookupItem[];
   /** Null when the fitted part is nobody's but the maker's. */
-  vendorPart(values: PartValues): Promise<{ isNeedReturn?: string } | null | undefined>;
-  removedParts(values: PartValues): Promise<UpPartItem[] | null | undefined>;
-  partStatus(values: PartValues): Promise<string | null | undefined>;
-  machine(values: PartValues): Promise<{ isPartGuaranteed?: string } | null | undefined>;
+  vendorPart: { isNeedReturn?: string };
+  removedParts: UpPartItem[];
+  partStatus: string;
+  machine: { isPartGuaranteed?: string };
 }
+type Question = keyof Answers;
+
+/** What only the server knows, by what the form holds; undefined when no answer came. */
+export type PartLookUps = {
+  [Name in Question]: (
+    values: PartValues,
+    options: CallOptions,
+  ) => Promise<Answers[Name] | null | undefined>;
+};
 
 /** Where the values are: a form, or a plain record. */
 export interface PartHolder {
@@ -54,18 +64,31 @@ const noChoices: PartChoices = {
 export class PartFields {
   private choices = noChoices;
   private asked: Partial<Record<Asked, boolean>> = {};
-  /** When the user changed a field, and when each question was asked last. */
+  /** When the user changed a field. */
   private changes = new Map<PartField, number>();
-  private questions = new Map<keyof PartLookUps, number>();
   private moment = 0;
-  /** Answers that are still on their way; they can fill in fields. */
-  readonly answers = new Set<Promise<void>>();
+  /** The newest of each kind: the answer to any other doesn't count. */
+  private readonly questions = new Map<Question, Pick<Needed<unknown>, 'value' | 'isThere'>>();
 
   constructor(
     private readonly form: PartHolder,
     private readonly lookUps: PartLookUps,
     private readonly show: (groups: Field<PartField>[][]) => void,
   ) {}
+
+  /** Whether all is known of what the user has entered: what got lost is asked for again. */
+  async isKnown(): Promise<boolean> {
+    for (;;) {
+      const open = [...this.questions.values()].find(({ value }) => value() === undefined);
+      if (!open) return true;
+      if (!(await open.isThere())) return false;
+    }
+  }
+
+  /** What is still on its way is about another record than the next one. */
+  close(): void {
+    this.questions.clear();
+  }
 
   /** Begins a record, opens the one that `partReplaceModDto` holds, or goes on with what was `kept`. */
   open(data: PartFormData, kept?: Partial<PartValues>): void {
@@ -74,7 +97,7 @@ export class PartFields {
     this.choices = { ...noChoices, ...lists };
     this.asked = { upDepot: caseDto?.workTypeAllName !== RETROFIT };
     this.changes = new Map();
-    this.questions = new Map();
+    this.close();
     this.form.patchValue({ ...(stored ?? newValues(data)), ...aboutCase(data) });
     this.offerDepots(depotInfoList ?? []);
     if (hasStockQuery(this.values)) {
@@ -174,6 +197,17 @@ export class PartFields {
     return !!this.partType && this.isFitting && this.values.replaceSource === FROM_DEPOT;
   }
 
+  /** Of a part without a number nobody else knows whose it is. */
+  private get isForUser(): boolean {
+    return this.partType === 'W' || (this.partType === 'N' && !this.values.newBarCode);
+  }
+
+  private get mayServerKnow(): boolean {
+    const { newPartId, newBarCode, replaceSource } = this.values;
+    const hasNumber = !!newPartId?.trim() || !!newBarCode?.trim();
+    return !this.isForUser && hasNumber && this.isFitting && replaceSource === FROM_DEPOT;
+  }
+
   private get canBeInStock(): boolean {
     const { values } = this;
     const { storeStatus, engineerId, carNo, partCode, replaceSource } = values;
@@ -192,25 +226,23 @@ export class PartFields {
     if (text !== text.toUpperCase()) this.form.patchValue({ [name]: text.toUpperCase() });
   }
 
-  /** Only the newest answer to a question counts; it changes nothing that the user has chosen since. */
-  private ask<Question extends keyof PartLookUps>(
-    question: Question,
-    take: (
-      answer: Exclude<Awaited<ReturnType<PartLookUps[Question]>>, undefined>,
-      isFree: (name: PartField) => boolean,
-    ) => void,
+  /** The answer changes nothing that the user has chosen since. */
+  private ask<Name extends Question>(
+    name: Name,
+    take: (answer: Answers[Name] | null, isFree: (field: PartField) => boolean) => void,
   ): void {
     const asked = ++this.moment;
-    const { questions } = this;
-    questions.set(question, asked);
-    const answered = this.lookUps[question](this.values).then((answer) => {
-      this.answers.delete(answered);
-      const isNewest = questions === this.questions && questions.get(question) === asked;
-      if (answer === undefined || !isNewest) return;
-      take(answer as Parameters<typeof take>[0], (name) => (this.changes.get(name) ?? 0) < asked);
+    // Where the server refuses to answer, all stays as it is.
+    const question = new Needed<{ answer: Answers[Name] | null } | null>((known) => {
+      if (!known || this.questions.get(name) !== question) return;
+      take(known.answer, (field) => (this.changes.get(field) ?? 0) < asked);
       this.draw();
+    }, null);
+    this.questions.set(name, question);
+    question.open(async (options) => {
+      const answer = await this.lookUps[name](this.values, options);
+      return answer === undefined ? undefined : { answer };
     });
-    this.answers.add(answered);
   }
 
   /** After another type or source. */
@@ -295,18 +327,17 @@ export class PartFields {
 
   /** Whose part it is that was fitted, and in which state. */
   private followFittedPart(): void {
-    const { partType, values } = this;
     this.questions.delete('vendorPart');
-    const hasNumber = !!values.newPartId?.trim() || !!values.newBarCode?.trim();
-    if (partType !== 'W' && (partType !== 'N' || values.newBarCode)) {
+    if (!this.isForUser) {
       this.asked.upPartId = false;
       this.form.patchValue({ upPartId: '' });
-      if (this.isFitting && values.replaceSource === FROM_DEPOT && hasNumber) {
-        this.findVendorPart();
-      } else {
-        // What the server knew was about a number that has gone.
-        this.form.patchValue({ isVendorPart: 'N', isNeedReturn: '' });
-      }
+    }
+    if (this.mayServerKnow) {
+      this.findVendorPart();
+    } else if (!this.isForUser || !this.asked.isVendorPart) {
+      // What the server knew was about a number that has gone.
+      this.form.patchValue({ isVendorPart: 'N', isNeedReturn: '' });
+      this.asked.isVendorPart = this.isForUser && this.canBeVendorPart;
     }
     this.followVendorPart();
     this.findStatus();
@@ -386,11 +417,13 @@ export class PartFields {
 
   /** A new record goes on as it was left: of some parts only the user knows whose they are. */
   private showKeptRecord(): void {
-    const { isVendorPart, newBarCode } = this.values;
-    const isVendors = isVendorPart === 'Y';
-    this.asked.isVendorPart = this.canBeVendorPart && (this.partType === 'W' || !newBarCode);
+    const isVendors = this.values.isVendorPart === 'Y';
+    this.asked.isVendorPart = this.canBeVendorPart && this.isForUser;
     this.asked.isNeedReturn = this.asked.isVendorPart && isVendors;
-    if (isVendors) this.findReplacedParts();
+    // The number may have been corrected at the last moment.
+    if (this.mayServerKnow) this.findVendorPart();
+    else if (isVendors) this.findReplacedParts();
+    if (!this.values.status) this.findStatus();
     if (this.canBeInStock) this.findStock();
   }
 
@@ -402,7 +435,7 @@ export class PartFields {
       this.asked.isNeedReturn = true;
       if (upPartId) this.followVendorPart();
     }
-    if (upPartId) this.findVendorPart();
+    if (upPartId && this.mayServerKnow) this.findVendorPart();
   }
 }
 

@@ -1,23 +1,21 @@
-import type { Server } from '../../../core/server';
+import type { CallOptions, Server } from '../../../core/server';
 import type { PartLookUps } from './part-fields';
 import type { PartValues } from './part-values';
 
 const root = '/api/wendro/kl';
 
-/** Asks the server behind whatever the user does; without some lists he can't go on. */
+/** Asks the server behind whatever the user does. */
 export function partLookUps(server: Server): PartLookUps {
-  const form = (endpoint: string, ...names: (keyof PartValues)[]) =>
-    answer((values) => server.postForm(`${root}/${endpoint}`, fieldsOf(values, names)));
-  const list = (endpoint: string, ...names: (keyof PartValues)[]) =>
-    answer((values) =>
-      server.postForm(`${root}/${endpoint}`, fieldsOf(values, names), { needed: true }),
+  const form = <Data>(endpoint: string, ...names: (keyof PartValues)[]) =>
+    answer<Data>((values, options) =>
+      server.postForm(`${root}/${endpoint}`, fieldsOf(values, names), options),
     );
-  const json = (endpoint: string, body: (values: PartValues) => object) =>
-    answer((values) => server.post(`${root}/${endpoint}`, body(values)));
+  const json = <Data>(endpoint: string, body: (values: PartValues) => object) =>
+    answer<Data>((values, options) => server.post(`${root}/${endpoint}`, body(values), options));
 
   return {
-    depots: list('atmcase/listDepotByEngineer', 'serviceBranch', 'engineerId'),
-    carNumbers: list('atmcase-part/listCarNo', 'serviceBranch'),
+    depots: form('atmcase/listDepotByEngineer', 'serviceBranch', 'engineerId'),
+    carNumbers: form('atmcase-part/listCarNo', 'serviceBranch'),
     stock: json(
       'atmcase-part/listPriStockPart',
       ({ partCode, engineerId, storeStatus, carNo, serviceBranch }) => {
@@ -27,7 +25,7 @@ export function partLookUps(server: Server): PartLookUps {
     vendorPart: json('atmcase-part/isVendorPart', (values) =>
       fieldsOf(values, ['newPartId', 'partCode', 'newBarCode']),
     ),
-    removedParts: list('atmcase-part/listUpGhPart', 'workCode', 'partCode'),
+    removedParts: form('atmcase-part/listUpGhPart', 'workCode', 'partCode'),
     partStatus: form('atmcase-part/findPartStatus', 'partCode', 'newPartId', 'newBarCode'),
     machine: json('atm-device/findDeviceArchive', ({ serial, deviceModel }) => {
       return { deviceCode: serial, deviceModel };
@@ -36,10 +34,12 @@ export function partLookUps(server: Server): PartLookUps {
 }
 
 /** Null for an answer that holds nothing, undefined when none came. */
-function answer(ask: (values: PartValues) => Promise<{ data?: unknown } | undefined>) {
-  return async <Data>(values: PartValues): Promise<Data | null | undefined> => {
-    const reply = await ask(values);
-    return reply && ((reply.data ?? null) as Data | null);
+function answer<Data>(
+  ask: (values: PartValues, options: CallOptions) => Promise<{ data?: Data | null } | undefined>,
+) {
+  return async (values: PartValues, options: CallOptions): Promise<Data | null | undefined> => {
+    const reply = await ask(values, options);
+    return reply && (reply.data ?? null);
   };
 }
 
