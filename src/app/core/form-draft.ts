@@ -14,8 +14,9 @@ const lifetime = 14 * 24 * 60 * 60 * 1000;
 
 interface Kept<Value> {
   value: Value;
-  /** What was sent of it without an answer. */
+  /** What was sent of it without an answer, and what the user had entered by then. */
   tried?: Tried;
+  entered?: unknown;
   time: number;
 }
 
@@ -39,6 +40,8 @@ setTimeout(() => void dropOld().catch(console.warn), 30_000);
 class Sheet {
   isSending = false;
   tried?: Tried;
+  /** What the user had entered when it was sent. */
+  entered?: unknown;
   /** What it held when it was last kept. */
   value?: unknown;
 
@@ -70,7 +73,7 @@ export class FormDraft<Value> {
       stop();
       const isCalledAway = this.router.lastSuccessfulNavigation()?.extras.info === calledAway;
       if (this.sheet.isSending || isCalledAway || !this.tokens.get().token) this.keep();
-      else if (read()) this.drop();
+      else if (read() || this.sheet.tried) this.drop();
       this.isGone = true;
     });
   }
@@ -89,8 +92,13 @@ export class FormDraft<Value> {
     const keys = await keptKeys;
     if (!key || (keys && !keys.has(key))) return undefined;
     const kept = await keyValueStore.get<Kept<Value>>(key).catch(() => undefined);
-    sheet.tried ??= kept?.tried;
+    if (!sheet.tried && kept) Object.assign(sheet, { tried: kept.tried, entered: kept.entered });
     return kept?.value;
+  }
+
+  /** What the user has entered himself; undefined where nothing tells. */
+  entered(): unknown {
+    return this.read();
   }
 
   /** The form is kept also if the user leaves it meanwhile. */
@@ -125,8 +133,10 @@ export class FormDraft<Value> {
 
   private keep(sheet = this.sheet): void {
     if (sheet === this.sheet && !this.isGone) sheet.value = this.read();
-    const { key, value, tried } = sheet;
-    if (key && value) void this.write(key, { value, tried, time: Date.now() });
+    const { key, value, tried, entered } = sheet;
+    if (key && (value || tried)) {
+      void this.write(key, { value, tried, entered, time: Date.now() });
+    }
   }
 
   private async write(key: string, kept?: Kept<unknown>): Promise<void> {

@@ -12,6 +12,8 @@ let taken: string[];
 /** How the next answers and looks end; where nothing is said, they come. */
 let lost: ('sent' | 'answer' | 'look')[];
 let typed: string;
+/** What the form loads by itself, as the time. */
+let loaded: string;
 let went: string[];
 /** What the user does while the form is on its way. */
 let meanwhile: () => Promise<unknown>;
@@ -30,7 +32,7 @@ class Form {
   private readonly draft = new FormDraft(() => typed);
   readonly submit = submission(this.draft, {
     check: async () => !!typed,
-    read: () => typed,
+    read: () => typed + loaded,
     send: async (text, { lost: tellLost }) => {
       await meanwhile();
       const isSent = !gets(lost, 'sent');
@@ -54,7 +56,7 @@ async function open(): Promise<Form> {
 }
 
 beforeEach(() => {
-  [taken, went, typed] = [[], [], 'a'];
+  [taken, went, typed, loaded] = [[], [], 'a', ''];
   meanwhile = async () => undefined;
   told = [];
   const tell = async (text: string) => void told.push(text);
@@ -98,19 +100,20 @@ it.each([
 });
 
 it.each([
-  ['unchanged', 'a', ['a'], ['a'], [unknown]],
-  ['changed', 'b', ['a'], ['a'], [unknown, earlier]],
-  ['emptied', '', ['a'], ['a'], [unknown, earlier]],
-] as const)(
+  ['unchanged', 'a', '', [unknown]],
+  ['loaded anew', 'a', ' later', [unknown]],
+  ['changed', 'b', '', [unknown, earlier]],
+  ['emptied', '', '', [unknown, earlier]],
+])(
   'what has arrived unseen is found before anything else, the form being %s',
-  async (_, now, reached, next, says) => {
+  async (_, now, anew, says) => {
     lost = ['answer', ...looks];
     const form = await open();
     await submit(form);
     lost = [];
-    typed = now;
+    [typed, loaded] = [now, anew];
     await submit(form);
-    expect([taken, went]).toEqual([reached, next]);
+    expect([taken, went]).toEqual([['a'], ['a']]);
     expect(told).toEqual(says);
   },
 );

@@ -11,6 +11,8 @@ export interface Submission<Body, Result, Mark> {
   check: () => Promise<boolean>;
   /** What is sent of the form. */
   read: () => Body;
+  /** Waits for what the form loads by itself, where `read` takes that too. */
+  complete?: () => Promise<unknown>;
   /** What the server has to say to it before. */
   confirm?: (body: Body) => Promise<boolean>;
   send: Post<Body, Result>;
@@ -31,7 +33,17 @@ export interface Submission<Body, Result, Mark> {
  */
 export function submission<Value, Body, Result, Mark>(
   draft: FormDraft<Value>,
-  { check, read, confirm, send, proof, failed, taken, next }: Submission<Body, Result, Mark>,
+  {
+    check,
+    read,
+    complete,
+    confirm,
+    send,
+    proof,
+    failed,
+    taken,
+    next,
+  }: Submission<Body, Result, Mark>,
 ): Once<[]> {
   const messages = inject(MessageService);
   const isInFront = pageInFront();
@@ -50,11 +62,16 @@ export function submission<Value, Body, Result, Mark>(
       const earlier = sheet.tried?.body as Body;
       const found = await delivery.look();
       if (found === undefined) return;
-      if (found) return finish(earlier, found);
+      if (found) {
+        // The phone may have ended the app meanwhile: then it is still loading.
+        if (isOpen()) await complete?.();
+        return finish(earlier, found);
+      }
       if (!(await check()) || !isOpen()) return tellKept();
       const body = read();
       delivery.prepare(body);
       if (confirm && (!(await confirm(body)) || !isOpen())) return tellKept();
+      sheet.entered = draft.entered();
       const result = await delivery.send(body, send);
       if (result) await finish(body, result);
       else if (isOpen()) failed?.();
@@ -65,9 +82,14 @@ export function submission<Value, Body, Result, Mark>(
       if (!isOpen()) void messages.presentToast('尚未提交，填写的内容已保留');
     }
 
+    /** What the form loads by itself may have come anew. */
+    function isAsEntered(): boolean {
+      return sheet.entered !== undefined && isSame(sheet.entered, () => draft.entered());
+    }
+
     async function finish(body: Body, result: Result): Promise<void> {
       // He may have gone on while it was on its way, or mended it before he tried again.
-      const isChanged = isOpen() && !isSame(body, read);
+      const isChanged = isOpen() && !isSame(body, read) && !isAsEntered();
       draft.drop(sheet);
       await taken?.(body, result);
       if (!isOpen()) {

@@ -21,6 +21,10 @@ export class EntryDraft extends FormDraft<Entries> {
     super(() => (form.dirty ? entriesIn(form) : undefined));
   }
 
+  override entered(): Entries {
+    return entriesIn(this.form);
+  }
+
   /** Empties the form for another record, and puts back what was kept of it. Call it when the page opens. */
   async restore(name: string, initial?: Entries): Promise<void> {
     const opening = this.open(name);
