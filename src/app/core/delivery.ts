@@ -28,6 +28,49 @@ export function newIn<Row, Body>(
   };
 }
 
+/**
+ * For what can be set again and again: it is done when the server holds it, whoever has set it. `answer`
+ * stands in for the lost one.
+ */
+export function setting<Body>(holds: Holds<Body>): Proof<Body, true, true>;
+export function setting<Body, Result>(
+  holds: Holds<Body>,
+  answer: Result,
+): Proof<Body, Result, true>;
+export function setting<Body>(
+  holds: Holds<Body>,
+  answer: unknown = true,
+): Proof<Body, unknown, true> {
+  return {
+    before: async () => true,
+    since: async (_, sent) => {
+      const isSet = await holds(sent);
+      return isSet ? answer : isSet === false ? null : undefined;
+    },
+  };
+}
+
+/** Undefined when no answer came. */
+type Holds<Body> = (sent: Body) => Promise<boolean | undefined>;
+
+/** Whether a record has the fields that were sent of it; a code may come as a number. */
+export function hasAll(record: object, sent: object): boolean {
+  const held = new Map<string, unknown>(Object.entries(record));
+  return Object.entries(sent)
+    .filter(([, value]) => value !== undefined)
+    .every(([name, value]) => String(held.get(name) ?? '') === String(value ?? ''));
+}
+
+/** For what may arrive twice: when the answer gets lost, it is sent once more. */
+export async function twice<Reply>(
+  post: (options: CallOptions) => Promise<Reply | undefined>,
+  options: CallOptions,
+): Promise<Reply | undefined> {
+  let isLost = false;
+  const reply = await post({ lost: () => (isLost = true) });
+  return isLost ? post(options) : reply;
+}
+
 /** What was sent without an answer, and what the server had before. */
 export interface Tried {
   body: unknown;
@@ -50,7 +93,7 @@ export class Delivery<Body, Result, Mark> {
 
   /** `memory` holds an open try: that of a form outlives the app. */
   constructor(
-    private readonly messages: MessageService,
+    private readonly messages: Pick<MessageService, 'loadingWhile' | 'tellLost' | 'presentAlert'>,
     private readonly proof: Proof<Body, Result, Mark>,
     private readonly memory: { tried?: Tried },
   ) {}

@@ -1,4 +1,4 @@
-import type { Proof } from './delivery';
+import { setting, type Proof } from './delivery';
 import type { CallOptions } from './server';
 
 type Load<Detail> = (
@@ -51,14 +51,11 @@ export class History<Detail> {
     };
   }
 
-  /** For what can be set again and again: it is done when the record holds it, whoever has done it. */
+  /** It is done when the record holds it, whoever has done it. */
   setting(id: string, holds: (detail: Detail) => boolean): Proof<unknown, true, true> {
-    return {
-      before: async () => true,
-      since: async () => {
-        const data = (await this.load(id))?.data;
-        return data ? holds(data) || null : undefined;
-      },
-    };
+    return setting(async () => {
+      const data = (await this.load(id))?.data;
+      return data ? holds(data) : undefined;
+    });
   }
 }

@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { Delivery, type Proof, type Tried } from './delivery';
+import { Deliveries } from './deliveries';
+import type { Proof } from './delivery';
 import { History } from './history';
 import { MessageService } from './message.service';
 import { Server, type CallOptions } from './server';
@@ -11,6 +12,7 @@ export abstract class RecordSteps<Detail> {
   protected readonly server = inject(Server);
   protected readonly nav = inject(NavController);
   protected readonly messages = inject(MessageService);
+  private readonly deliveries = inject(Deliveries);
   private readonly userInfo = inject(UserService).userInfo;
 
   private readonly history = new History<Detail>(
@@ -22,9 +24,6 @@ export abstract class RecordSteps<Detail> {
   /** How it is found out whether a step was taken, or the record holds what was set. */
   readonly proof = this.history.proof.bind(this.history);
   readonly setting = this.history.setting.bind(this.history);
-
-  /** Those without a form whose answer got lost, by what was asked of which record. */
-  private readonly tries = new Map<string, { tried?: Tried }>();
 
   protected abstract find(
     id: string,
@@ -54,9 +53,6 @@ export abstract class RecordSteps<Detail> {
     proof: Proof<unknown, true, unknown> = this.proof(id),
     send = (options: CallOptions) => this.send(url, body, options),
   ): Promise<true | undefined> {
-    const key = `${url} ${id}`;
-    const memory = this.tries.get(key) ?? {};
-    this.tries.set(key, memory);
-    return new Delivery(this.messages, proof, memory).run(body, (_, options) => send(options));
+    return this.deliveries.run(`${url} ${id}`, body, (_, options) => send(options), proof);
   }
 }
