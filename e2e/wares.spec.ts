@@ -150,6 +150,7 @@ test('leaving the choice of a depot changes nothing; another depot brings its pe
   signInAs,
 }) => {
   await signInAs('李伟');
+  const before = wareApplies.length;
   await page.goto(`/wms/ware-apply-add?workId=${openWork().workId}`);
   const address = page.getByLabel('详细地址');
   await address.fill('延安路 88 号');
@@ -172,15 +173,16 @@ test('leaving the choice of a depot changes nothing; another depot brings its pe
   await picker.getByRole('searchbox').fill('滨江备件');
   await picker.getByText('杭州滨江备件库').click();
   await tap(page, '确定');
-  await expect(page.getByText(/已选物料/)).toBeVisible();
   await expect(page.getByText('网络异常')).toBeVisible();
   // The address on the screen still is that of the depot before.
-  await expect(page.getByRole('button', { name: '提交' })).toBeDisabled();
+  await tap(page, '暂未选物料');
+  await tap(page.locator('app-ware-apply-checked'), '提交');
   release();
-  await page.evaluate(() => dispatchEvent(new Event('online')));
+  await expect(page.getByText('收货信息和物料已更新，请核对后再提交')).toBeVisible();
   await expect(address).toHaveValue('江南大道 3588 号恒生大厦 2 层');
   await expect(page.locator('app-picker-row', { hasText: '收货人' })).toContainText('刘洋');
-  await expect(page.getByRole('button', { name: '提交' })).toBeEnabled();
+  await expect(page.getByText(/已选物料/)).toBeVisible();
+  expect(wareApplies).toHaveLength(before);
 });
 
 test('the list is narrowed, and a filter that was left counts only once it is confirmed', async ({

@@ -1,4 +1,4 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonCard } from '@ionic/angular/ion-card';
@@ -12,17 +12,19 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { NavController } from '@ionic/angular/nav-controller';
 import { chevronUp } from 'ionicons/icons';
 import { FormDraft } from '../core/form-draft';
-import { pageInFront } from '../core/leave-page';
 import { MessageService } from '../core/message.service';
+import { Needed } from '../core/needed';
 import { once } from '../core/once';
 import { Overlays } from '../core/overlays';
-import { onPageOpen, type PageQuery } from '../core/page-open';
+import { onPageOpen } from '../core/page-open';
 import { PageRecord } from '../core/page-record';
 import type { CallOptions } from '../core/server';
+import { submission } from '../core/submission';
 import { publish } from '../core/topics';
 import { WorkTopics } from '../core/work-order';
 import { enter, entriesIn, type Entries } from '../shared/entry-draft';
 import { FormCheck } from '../shared/form-check';
+import { formNeeds } from '../shared/form-waits';
 import { PageHeader } from '../shared/page-header';
 import { CityPickerService } from '../shared/pickers/area/city-picker.service';
 import { DepotPicker, type Depot } from '../shared/pickers/depot-picker';
@@ -31,7 +33,7 @@ import { PickerRow } from '../shared/rows/picker-row';
 import { TextAreaRow } from '../shared/rows/text-area-row';
 import { TextRow } from '../shared/rows/text-row';
 import { FilterEngineerPicker } from '../work/lists/filter-engineer-picker';
-import { WareApplyTopics } from './ware-apply';
+import { WareApplyTopics, type DepotDetail, type WorkWareItemLink } from './ware-apply';
 import { WareApplyChecked } from './ware-apply-checked';
 import { WareApplyDraft, type WareApplyEntries } from './ware-apply-draft';
 import { WareApplyService } from './ware-apply.service';
@@ -42,6 +44,35 @@ interface Kept extends WareApplyEntries {
   /** While a depot is loading: what the user has entered since he chose it. */
   enteredSince?: Entries;
 }
+
+/** What a depot brings with it. */
+interface DepotOffer {
+  place?: DepotDetail;
+  wares?: WorkWareItemLink[];
+}
+
+const ways = {
+  add: {
+    title: '新建物料申请',
+    load: 'getInitData',
+    read: 'newApply',
+    send: 'addApply',
+    proof: 'isAdded',
+    changes: WorkTopics.WorkDetailPageChanged,
+    done: '物料申请成功！',
+    next: (workId: string) => ['/wendro/work-detail', { workId }] as const,
+  },
+  edit: {
+    title: '修改物料申请',
+    load: 'getEdited',
+    read: 'editedApply',
+    send: 'editApply',
+    proof: 'isEdited',
+    changes: WareApplyTopics.ViewPageChanged,
+    done: '物料申请修改成功等待审核！',
+    next: (id: string) => ['/wms/ware-apply-view', { id }] as const,
+  },
+} as const;
 
 /** Asks the warehouse for the spare parts of an order, or changes what wasn't approved. */
 @Component({
@@ -64,7 +95,7 @@ interface Kept extends WareApplyEntries {
     WareRow,
   ],
   template: `
-    <ion-header [pageTitle]="edits ? '修改物料申请' : '新建物料申请'" />
+    <ion-header [pageTitle]="way.title" />
     <ion-content>
       <app-record-loading [record]="opened" />
       @if (opened.data(); as draft) {
@@ -92,7 +123,7 @@ interface Kept extends WareApplyEntries {
             hint="请输入联系电话"
             keyboard="tel"
             [control]="fields.receiverPhone"
-            (keydown.enter)="submit(draft)"
+            (keydown.enter)="submit()"
           />
           <app-picker-row
             label="行政区划"
@@ -143,9 +174,7 @@ interface Kept extends WareApplyEntries {
               }
               <ion-icon aria-hidden="true" [icon]="chevronUp" />
             </button>
-            <ion-button [disabled]="submit.busy() || isDepotLoading()" (click)="submit(draft)">
-              提交
-            </ion-button>
+            <ion-button [disabled]="submit.busy()" (click)="submit()">提交</ion-button>
           </div>
         </ion-toolbar>
       </ion-footer>
@@ -182,45 +211,46 @@ export class WareApplyAdd {
   private readonly cityPicker = inject(CityPickerService);
   private readonly check = inject(FormCheck);
   private readonly nav = inject(NavController);
-  private readonly isHere = pageInFront();
 
-  protected readonly edits = !!inject(ActivatedRoute).snapshot.data['edits'];
+  protected readonly way = ways[inject(ActivatedRoute).snapshot.data['edits'] ? 'edit' : 'add'];
   /** The order that needs the parts, or the request that is changed. */
   private id = '';
   protected readonly opened = new PageRecord<WareApplyDraft>((options) => this.load(options));
-  /** While it is, address and wares still belong to the depot before. */
-  protected readonly isDepotLoading = signal(false);
-  private newestDepot?: Depot;
+  /** Until it has come, address and wares still belong to the depot before; null for the first one. */
+  private readonly offer = new Needed<DepotOffer | null>((offer) => {
+    const draft = this.opened.data();
+    if (offer?.place) draft?.setPlace(offer.place);
+    if (offer) draft?.setWares(offer.wares);
+  }, null);
   private readonly background = new FormDraft<Kept>(() => {
     const draft = this.opened.data();
-    const enteredSince = draft && this.isDepotLoading() ? entriesIn(draft.form) : undefined;
+    const isDepotLoading = this.offer.value() === undefined;
+    const enteredSince = draft && isDepotLoading ? entriesIn(draft.form) : undefined;
     return draft && { ...draft.entries(), enteredSince };
-  }, '/api/wms/ware-apply/add');
+  });
   private kept: Promise<Kept | undefined> = Promise.resolve(undefined);
   protected readonly chevronUp = chevronUp;
 
   constructor() {
     onPageOpen(({ workId = '', id = '' }) => {
-      this.id = this.edits ? id : workId;
-      this.newestDepot = undefined;
-      this.isDepotLoading.set(false);
-      this.kept = this.background.open(`parts request ${this.edits} ${this.id}`);
+      this.id = id || workId;
+      this.kept = this.background.open(`parts request ${this.way.send} ${this.id}`);
+      this.offer.open(async () => null);
       void this.opened.open();
     });
   }
 
   private async load(options: CallOptions) {
     const { id } = this;
-    const [reply, kept] = await Promise.all([
-      this.edits ? this.service.getEdited(id, options) : this.service.getInitData(id, options),
-      this.kept,
-    ]);
+    const [reply, kept] = await Promise.all([this.service[this.way.load](id, options), this.kept]);
     const draft = reply?.data;
-    if (!draft || !kept || id !== this.id) return reply;
+    if (!draft || id !== this.id) return reply;
+    formNeeds(draft.form, () => this.offer.isThere());
+    if (!kept) return reply;
     draft.restore(kept);
     const depot = draft.form.value.receiveDepot;
     if (kept.enteredSince && depot) {
-      void this.applyDepot(draft, depot);
+      this.applyDepot(draft, depot);
       enter(draft.form, kept.enteredSince);
     }
     return reply;
@@ -230,22 +260,19 @@ export class WareApplyAdd {
     const { id, name } = draft.form.controls.receiveDepot.value ?? {};
     const inputs = { tmpDepotId: id, tmpDepotName: name };
     const depot = await this.overlays.openModal(DepotPicker, inputs);
-    if (depot) void this.applyDepot(draft, depot);
+    if (depot) this.applyDepot(draft, depot);
   });
 
-  private async applyDepot(draft: WareApplyDraft, depot: Depot): Promise<void> {
-    this.newestDepot = depot;
-    const isNewest = () => depot === this.newestDepot;
+  private applyDepot(draft: WareApplyDraft, depot: Depot): void {
     draft.setDepot(depot);
-    this.isDepotLoading.set(true);
-    const place = this.service.getDepot(depot.id).then((reply) => {
-      if (reply?.data && isNewest()) draft.setPlace(reply.data);
+    this.offer.open(async (options) => {
+      const telling = { ...options, tell: true };
+      const [place, wares] = await Promise.all([
+        this.service.getDepot(depot.id, telling),
+        this.service.getDepotWare(draft.workId, depot.id, telling),
+      ]);
+      return place && wares && { place: place.data, wares: wares.data };
     });
-    const wares = this.service.getDepotWare(draft.workId, depot.id).then((reply) => {
-      if (reply && isNewest()) draft.setWares(reply.data);
-    });
-    await Promise.all([place, wares]);
-    if (isNewest()) this.isDepotLoading.set(false);
   }
 
   protected readonly selectEngineer = once(async ({ form }: WareApplyDraft) => {
@@ -269,38 +296,30 @@ export class WareApplyAdd {
   protected readonly openCheckedPage = once(async (draft: WareApplyDraft) => {
     const options = { cssClass: 'modal-half-screen' };
     if (await this.overlays.openModal(WareApplyChecked, { draft }, options)) {
-      await this.submit(draft);
+      await this.submit();
     }
   });
 
-  protected readonly submit = once(async (draft: WareApplyDraft) => {
-    if (this.isDepotLoading()) return;
-    if (!(await this.check.passes(draft.form))) return;
-    const failure = draft.wareFailure();
-    if (failure) return this.messages.presentToast(failure);
-    const { id } = this;
-    if (this.edits) {
-      const changing = this.service.editApply(id, draft.editedApply());
-      const changed = await this.background.sent(changing);
-      // After a failure too: the server may have it, or somebody was faster.
-      publish(WareApplyTopics.ViewPageChanged);
-      if (!changed) return;
-      void this.messages.presentToast('物料申请修改成功等待审核！');
-      await this.leave('/wms/ware-apply-view', { id });
-    } else {
-      const adding = this.service.addApply(id, draft.newApply());
-      const added = await this.background.sent(adding);
-      publish(WorkTopics.WorkDetailPageChanged);
-      if (!added) return;
-      void this.messages.presentToast('物料申请成功！');
-      await this.leave('/wendro/work-detail', { workId: id });
-    }
+  protected readonly submit = submission(this.background, {
+    check: async () => {
+      const draft = this.opened.data();
+      const isSeen = this.offer.value() !== undefined;
+      if (!draft || !(await this.check.passes(draft.form))) return false;
+      const failure = isSeen ? draft.wareFailure() : '收货信息和物料已更新，请核对后再提交';
+      if (failure) void this.messages.presentToast(failure);
+      return !failure;
+    },
+    read: () => this.opened.data()?.[this.way.read]() ?? {},
+    send: (apply, options) => this.service[this.way.send](apply, options),
+    proof: () => this.service[this.way.proof](this.id),
+    // Somebody may have been faster.
+    failed: () => publish(this.way.changes),
+    taken: () => publish(this.way.changes),
+    next: () => {
+      void this.messages.presentToast(this.way.done);
+      const [page, queryParams] = this.way.next(this.id);
+      // In place of this page, so that "back" doesn't lead to the sent form.
+      return this.nav.navigateForward(page, { queryParams, replaceUrl: true });
+    },
   });
-
-  /** In place of this page, so that "back" doesn't lead to the sent form. */
-  private async leave(page: string, queryParams: PageQuery): Promise<void> {
-    // Whoever has gone back meanwhile may be filling in another form.
-    if (!this.isHere()) return;
-    await this.nav.navigateForward(page, { queryParams, replaceUrl: true });
-  }
 }

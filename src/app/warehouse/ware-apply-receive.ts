@@ -6,11 +6,10 @@ import { IonList } from '@ionic/angular/ion-list';
 import { NavController } from '@ionic/angular/nav-controller';
 import type { AttachmentFile } from '../core/file';
 import { FormValidators } from '../core/form-validators';
-import { pageInFront } from '../core/leave-page';
 import { live } from '../core/live';
 import { MessageService } from '../core/message.service';
-import { once } from '../core/once';
 import { onPageOpen } from '../core/page-open';
+import { submission } from '../core/submission';
 import { publish } from '../core/topics';
 import { PhotoGroup } from '../shared/attachments/photo-group';
 import { EntryDraft } from '../shared/entry-draft';
@@ -81,7 +80,6 @@ export class WareApplyReceive {
   private readonly messages = inject(MessageService);
   private readonly check = inject(FormCheck);
   private readonly nav = inject(NavController);
-  private readonly isHere = pageInFront();
   private mainId = '';
   private detailIdList = '';
 
@@ -126,29 +124,29 @@ export class WareApplyReceive {
       .subscribe(() => note.updateValueAndValidity({ onlySelf: true }));
   }
 
-  protected readonly submit = once(async () => {
-    if (!(await this.check.passes(this.form))) return;
-    const { status, note, fileList } = this.form.getRawValue();
-    const { mainId } = this;
-    const ids = this.detailIdList.split(',');
-    const receiving = this.service.receive({
-      status: status ?? '',
-      note,
-      detailIdList: ids.length > 1 ? ids : ids[0],
-      fileIdList: (fileList ?? []).map(({ id }) => id),
-      mainId,
-    });
-    const received = await this.draft.sent(receiving);
-    // After a failure too: the server may have it already.
-    publish(WareApplyTopics.ViewPageChanged);
-    if (!received) return;
-    void this.messages.presentToast('物料收货成功！');
-    // Whoever has gone back meanwhile may be signing for the next piece.
-    if (!this.isHere()) return;
-    // In place of this page, so that "back" doesn't lead to the sent form.
-    await this.nav.navigateForward('/wms/ware-apply-view', {
-      queryParams: { id: mainId },
-      replaceUrl: true,
-    });
+  protected readonly submit = submission(this.draft, {
+    check: () => this.check.passes(this.form),
+    read: () => {
+      const { status, note, fileList } = this.form.getRawValue();
+      const ids = this.detailIdList.split(',');
+      return {
+        status: status ?? '',
+        note,
+        detailIdList: ids.length > 1 ? ids : ids[0],
+        fileIdList: (fileList ?? []).map(({ id }) => id),
+        mainId: this.mainId,
+      };
+    },
+    send: (receipt, options) => this.service.receive(receipt, options),
+    proof: () => this.service.isReceived(this.mainId),
+    // It may have been signed for already.
+    failed: () => publish(WareApplyTopics.ViewPageChanged),
+    taken: () => publish(WareApplyTopics.ViewPageChanged),
+    next: ({ mainId: id }) => {
+      void this.messages.presentToast('物料收货成功！');
+      // In place of this page, so that "back" doesn't lead to the sent form.
+      const options = { queryParams: { id }, replaceUrl: true };
+      return this.nav.navigateForward('/wms/ware-apply-view', options);
+    },
   });
 }

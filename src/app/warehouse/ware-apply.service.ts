@@ -1,8 +1,9 @@
 import { inject, Service } from '@angular/core';
+import { Deliveries } from '../core/deliveries';
+import { newIn, setting, type Proof } from '../core/delivery';
 import { path, Server, type CallOptions } from '../core/server';
 import type { Page, Pager } from '../core/server-reply';
 import { UserService } from '../core/user.service';
-import { localDate } from '../core/utils';
 import {
   WareApplyStatus,
   type DepotDetail,
@@ -15,7 +16,7 @@ import {
 } from './ware-apply';
 import { WareApplyDraft } from './ware-apply-draft';
 
-const { REQUEST_CANCEL, REQUEST_NOT_APPROVED } = WareApplyStatus;
+const { REQUEST_WAIT_APPROVE, REQUEST_APPROVED, REQUEST_CANCEL } = WareApplyStatus;
 
 const root = '/api/wms/ware-apply';
 
@@ -23,6 +24,7 @@ const root = '/api/wms/ware-apply';
 @Service()
 export class WareApplyService {
   private readonly server = inject(Server);
+  private readonly deliveries = inject(Deliveries);
   private readonly userInfo = inject(UserService).userInfo;
 
   queryList(query: WareApplyQuery & Pager, options?: CallOptions) {
@@ -55,67 +57,72 @@ export class WareApplyService {
     return reply && { data: wareApplyDto ? new WareApplyDraft(wareApplyDto, wares, lines) : null };
   }
 
-  getDepot(id: string) {
-    const url = path`/api/wms/define-depot/${id}`;
-    return this.server.get<DepotDetail>(url, { needed: true, tell: true });
+  getDepot(id: string, options: CallOptions) {
+    return this.server.get<DepotDetail>(path`/api/wms/define-depot/${id}`, options);
   }
 
   /** The wares of an order, with what the depot has of them. */
-  getDepotWare(workId: string, receiveDepotId: string) {
+  getDepotWare(workId: string, receiveDepotId: string, options: CallOptions) {
     const query = new URLSearchParams({ workId, receiveDepotId });
-    return this.server.get<WorkWareItemLink[]>(`${root}/get-depot-ware?${query}`, {
-      needed: true,
-      tell: true,
-    });
+    return this.server.get<WorkWareItemLink[]>(`${root}/get-depot-ware?${query}`, options);
   }
 
-  addApply(workId: string, apply: object) {
-    return this.server.post<unknown>(`${root}/add`, apply, {
-      busy: true,
-      found: async (since) => {
+  async addApply(apply: object, options: CallOptions) {
+    return (await this.server.post(`${root}/add`, apply, options)) && true;
+  }
+
+  /** The user's newest request for this order. */
+  isAdded(workId: string): Proof<unknown, true, unknown> {
+    return newIn(
+      async () => {
         const reply = await this.queryList({ workId, pageNum: 1, pageSize: 20 });
-        const { userId } = this.userInfo();
-        const isNew = ({ requester, requestTime }: WareApplyDto) =>
-          `${requester}` === userId && localDate(requestTime).getTime() >= since;
-        return reply && (reply.data?.list?.some(isNew) ? true : null);
+        return reply && (reply.data?.list ?? []);
       },
-    });
+      ({ id }) => id,
+      ({ requester }) => `${requester}` === this.userInfo().userId,
+    );
   }
 
   /** Sends a request that wasn't approved once more, changed. */
-  editApply(id: string, apply: object) {
-    return this.server.post<unknown>(`${root}/editSubmit`, apply, {
-      busy: true,
-      found: async () => {
-        const reply = await this.getApply(id);
-        const status = reply?.data?.wareApplyDto?.requestStatus;
-        const waits = status !== undefined && Number(status) !== REQUEST_NOT_APPROVED;
-        return reply && (waits || null);
-      },
-    });
+  async editApply(apply: object, options: CallOptions) {
+    return (await this.server.post(`${root}/editSubmit`, apply, options)) && true;
   }
 
-  receive(receipt: WareReceipt) {
-    return this.server.post<unknown>(`${root}/receive`, receipt, {
-      busy: true,
-      found: async () => {
-        const reply = await this.getApply(receipt.mainId);
-        const signed = reply?.data?.wareApplyReceiveDetailDtoList?.filter(
-          (one) => one.signed === 'Y' && [receipt.detailIdList].flat().includes(`${one.id}`),
-        );
-        return reply && (signed?.length ? true : null);
+  /** Only its requester makes it wait again. */
+  isEdited(id: string): Proof<unknown, true, unknown> {
+    return this.isIn(id, REQUEST_WAIT_APPROVE, REQUEST_APPROVED);
+  }
+
+  async receive(receipt: WareReceipt, options: CallOptions) {
+    return (await this.server.post(`${root}/receive`, receipt, options)) && true;
+  }
+
+  isReceived(id: string) {
+    return newIn(
+      async () => {
+        const reply = await this.getApply(id);
+        const sent = reply?.data?.wareApplyReceiveDetailDtoList ?? [];
+        return reply && sent.filter(({ signed }) => signed === 'Y');
       },
-    });
+      (ware) => `${ware.id}`,
+      (ware, { detailIdList }: WareReceipt) => [detailIdList].flat().includes(`${ware.id}`),
+    );
   }
 
   cancel(id: string) {
-    return this.server.get<unknown>(path`/api/wms/ware-apply/cancel/${id}`, {
-      busy: true,
-      found: async () => {
-        const reply = await this.getApply(id);
-        const status = reply?.data?.wareApplyDto?.requestStatus;
-        return reply && (Number(status) === REQUEST_CANCEL ? true : null);
-      },
+    const url = path`/api/wms/ware-apply/cancel/${id}`;
+    return this.deliveries.run(
+      url,
+      {},
+      async (_, options) => (await this.server.get(url, options)) && true,
+      this.isIn(id, REQUEST_CANCEL),
+    );
+  }
+
+  private isIn(id: string, ...states: number[]) {
+    return setting(async () => {
+      const status = (await this.getApply(id))?.data?.wareApplyDto?.requestStatus;
+      return status === undefined ? undefined : states.includes(Number(status));
     });
   }
 }
