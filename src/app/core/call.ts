@@ -5,6 +5,9 @@ export type Caller = 'user' | 'anyone' | 'app';
 
 export const CALLER = new HttpContextToken<Caller>(() => 'user');
 
+/** For a question whose refusal is an answer: the user doesn't read it. */
+export const QUIET = new HttpContextToken<boolean>(() => false);
+
 /** Hears how much of an upload has gone out, from 0 to 1. */
 export type Progress = (share: number) => void;
 

@@ -10,7 +10,7 @@ import { catchError, from, mergeMap, throwError, timeout } from 'rxjs';
 import { environment } from '../../environments/environment';
 import { Device } from '../platform/device';
 import { AutoLoginService } from './auto-login.service';
-import { CALLER, CallFailure, PROGRESS } from './call';
+import { CALLER, CallFailure, PROGRESS, QUIET } from './call';
 import { MessageService } from './message.service';
 import type { ServerReply } from './server-reply';
 import { SessionEnd } from './session-end';
@@ -109,7 +109,7 @@ export const httpLayer: HttpInterceptorFn = (request, next) => {
       dropNulls(event.body);
       return event;
     }
-    if (msg) void messages.presentToast(msg, 2000);
+    if (msg && !request.context.get(QUIET)) void messages.presentToast(msg, 2000);
     throw new CallFailure(!!msg, code !== undefined);
   }
 };

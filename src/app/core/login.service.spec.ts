@@ -23,14 +23,15 @@ it('without a network the first screen opens at once', async () => {
   http.expectOne('/api/uas/account/info');
 });
 
-it.each([true, false])(
-  'of a first password whose answer got lost the account tells: %s',
-  async (existPassword) => {
-    const password = { mobile: '13800000010', smsCode: '123456', newPassword: 'secret1' };
-    const changed = TestBed.inject(LoginService).changePasswordBySms(password, true);
-    http.expectOne('/api/uas/account/password/changeBySms').error(new ProgressEvent('error'));
-    const account = await vi.waitFor(() => http.expectOne('/api/uas/account/info'));
-    account.flush({ code: 0, msg: 'OK', data: { existPassword } });
-    expect(await changed).toBe(existPassword);
-  },
-);
+it('whether a password is right is asked without a word, and leaves no session', async () => {
+  const service = TestBed.inject(LoginService);
+  const ask = async (body: object) => {
+    const right = service.isPassword('13800000010', 'secret1');
+    http.expectOne('/api/auth/oauth/mobile/token').flush(body);
+    return right;
+  };
+  expect(await ask({ code: 1, msg: '账号或密码错误！' })).toBe(false);
+  expect(document.querySelector('ion-toast')).toBeNull();
+  expect(await ask({ code: 0, msg: 'OK', data: { access_token: 't' } })).toBe(true);
+  expect(http.expectOne('/api/auth/oauth/remove/token').request.body.get('token')).toBe('t');
+});

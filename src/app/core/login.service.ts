@@ -2,7 +2,7 @@ import { inject, Service } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
 import { LeftSessions } from './left-sessions';
 import { MessageService } from './message.service';
-import { Server } from './server';
+import { Server, type CallOptions } from './server';
 import { StartupService } from './startup.service';
 import { tokenRecord, type TokenReply } from './token';
 import { TokenService } from './token.service';
@@ -48,23 +48,22 @@ export class LoginService {
     await this.nav.navigateForward(page, { queryParams: { mobile } });
   }
 
-  /** Gives whether it was changed. `formSetting`: the signed-in user sets his first password. */
-  async changePasswordBySms(
+  changePasswordBySms(
     password: { mobile: string; smsCode: string; newPassword: string },
-    formSetting = false,
-  ): Promise<boolean> {
-    // He had none: if he has one now, only the answer got lost, and the code is used up.
-    const found = async () => {
-      const exists = await this.userService.isExistPassword();
-      return exists === false ? null : exists;
-    };
-    const reply = await this.server.post<unknown>(
-      '/api/uas/account/password/changeBySms',
-      password,
-      { as: 'anyone', busy: true, found: formSetting ? found : undefined },
-    );
-    if (reply) void this.messages.presentToast(formSetting ? '设置密码成功' : reply.msg);
-    return !!reply;
+    options: CallOptions,
+  ) {
+    const path = '/api/uas/account/password/changeBySms';
+    return this.server.post<unknown>(path, password, { ...options, as: 'anyone' });
+  }
+
+  /** Whether the number can sign in by this password; undefined when no answer came. */
+  async isPassword(mobile: string, password: string): Promise<boolean | undefined> {
+    let isLost = false;
+    const path = '/api/auth/oauth/mobile/token';
+    const options = { as: 'app', quiet: true, lost: () => (isLost = true) } as const;
+    const reply = await this.server.postForm<TokenReply>(path, { mobile, password }, options);
+    if (reply?.data) void this.leftSessions.end(reply.data.access_token);
+    return isLost ? undefined : !!reply;
   }
 
   /** The captcha counts only when both of its values are given. */

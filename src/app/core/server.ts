@@ -2,7 +2,7 @@ import { HttpClient, HttpContext, HttpParams } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { NavigationStart, Router } from '@angular/router';
 import { filter, firstValueFrom, type Observable } from 'rxjs';
-import { CALLER, CallFailure, PROGRESS, type Caller, type Progress } from './call';
+import { CALLER, CallFailure, PROGRESS, QUIET, type Caller, type Progress } from './call';
 import { inTime } from './in-time';
 import { MessageService } from './message.service';
 import { NEED } from './repeat-lost';
@@ -23,6 +23,8 @@ export interface CallOptions {
   lost?: () => void;
   /** In whose name; the signed-in user's when left out. */
   as?: Caller;
+  /** For a question whose refusal is an answer: the user needn't read it. */
+  quiet?: boolean;
   /** For an upload that shows how far it is. */
   progress?: Progress;
   /** For a text that isn't plain, such as JSON that the screen has written itself. */
@@ -148,8 +150,15 @@ export class Server {
     }
   }
 
-  private request({ as = 'user', progress, contentType, needed, ...options }: CallOptions = {}) {
-    const context = new HttpContext().set(CALLER, as);
+  private request({
+    as = 'user',
+    progress,
+    contentType,
+    needed,
+    quiet = false,
+    ...options
+  }: CallOptions = {}) {
+    const context = new HttpContext().set(CALLER, as).set(QUIET, quiet);
     if (progress) context.set(PROGRESS, progress);
     if (needed) {
       const lost = () => {

@@ -1,13 +1,15 @@
 import { Component, effect, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
+import { hasAll, setting } from '../core/delivery';
 import { pageLeave } from '../core/leave-page';
 import { MessageService } from '../core/message.service';
-import { once } from '../core/once';
 import { onPageOpen } from '../core/page-open';
 import { PageRecord } from '../core/page-record';
 import { Server } from '../core/server';
+import { submission } from '../core/submission';
 import { publish } from '../core/topics';
 import { UserService } from '../core/user.service';
+import { EntryDraft } from '../shared/entry-draft';
 import { FormCheck } from '../shared/form-check';
 import { PageHeader } from '../shared/page-header';
 import { areaPath } from '../shared/pickers/area/area';
@@ -49,11 +51,12 @@ export class EditCorp {
     this.corpService.registry(this.corpId, options),
   );
   protected readonly form = corpForm({ isNew: false });
+  private readonly draft = new EntryDraft(this.form);
 
   constructor() {
     onPageOpen(({ corpId = '' }) => {
       this.corpId = corpId;
-      this.form.reset();
+      void this.draft.restore(`edit corp ${corpId}`);
       void this.corp.open();
     });
     effect(() => {
@@ -68,31 +71,43 @@ export class EditCorp {
     fillIn(this.form, { ...record, cityInfo, staffQty: staffQty ? Number(staffQty) : null });
   }
 
-  protected readonly editSubmit = once(async () => {
-    const { corpId, regUserId } = this.corp.data() ?? {};
-    if (!corpId || !(await this.check.passes(this.form))) return;
-    const { cityInfo, ...entered } = this.form.getRawValue();
-    const body = {
-      corpId,
-      corpName: entered.corpName,
-      shortName: entered.shortName,
-      province: cityInfo.provinceCode,
-      city: cityInfo.cityCode,
-      district: cityInfo.districtCode,
-      address: entered.address,
-      telephone: entered.telephone,
-      industry: entered.industry,
-      business: entered.business,
-      staffQty: entered.staffQty,
-      website: entered.website,
-      logoImg: entered.logoImg || undefined,
-    };
-    const action = regUserId === this.userInfo().userId ? 'updateMy' : 'update';
-    const reply = await this.server.post(`/api/uas/corp-registry/${action}`, body, { busy: true });
-    if (!reply) return;
-    void this.messages.presentToast('编辑成功');
-    publish(CorpTopics.Info);
-    publish(CorpTopics.List);
-    await this.leave();
+  protected readonly editSubmit = submission(this.draft, {
+    check: async () => !!this.corp.data() && this.check.passes(this.form),
+    read: () => {
+      const { cityInfo, ...entered } = this.form.getRawValue();
+      return {
+        corpId: this.corpId,
+        corpName: entered.corpName,
+        shortName: entered.shortName,
+        province: cityInfo.provinceCode,
+        city: cityInfo.cityCode,
+        district: cityInfo.districtCode,
+        address: entered.address,
+        telephone: entered.telephone,
+        industry: entered.industry,
+        business: entered.business,
+        staffQty: entered.staffQty,
+        website: entered.website,
+        logoImg: entered.logoImg || undefined,
+      };
+    },
+    send: async (corp, options) => {
+      const isOwn = this.corp.data()?.regUserId === this.userInfo().userId;
+      const address = `/api/uas/corp-registry/${isOwn ? 'updateMy' : 'update'}`;
+      return (await this.server.post(address, corp, options)) && true;
+    },
+    proof: () =>
+      setting(async (sent: { corpId: string }) => {
+        const record = (await this.corpService.registry(sent.corpId))?.data;
+        return record && hasAll(record, sent);
+      }),
+    taken: () => {
+      publish(CorpTopics.Info);
+      publish(CorpTopics.List);
+    },
+    next: () => {
+      void this.messages.presentToast('编辑成功');
+      return this.leave();
+    },
   });
 }

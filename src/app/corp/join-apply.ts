@@ -10,6 +10,7 @@ import { IonList } from '@ionic/angular/ion-list';
 import { IonSegment } from '@ionic/angular/ion-segment';
 import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { setting, twice } from '../core/delivery';
 import { firstFailure } from '../core/first-failure';
 import { pageLeave } from '../core/leave-page';
 import { live } from '../core/live';
@@ -17,8 +18,10 @@ import { MessageService } from '../core/message.service';
 import { once } from '../core/once';
 import { onPageOpen } from '../core/page-open';
 import { PageRecord } from '../core/page-record';
-import { Server } from '../core/server';
+import { Server, type CallOptions } from '../core/server';
+import { submission } from '../core/submission';
 import { ContentLoading } from '../shared/controls/content-loading';
+import { EntryDraft } from '../shared/entry-draft';
 import { preset } from '../shared/preset';
 import { ReadRow } from '../shared/rows/read-row';
 import { TextAreaRow } from '../shared/rows/text-area-row';
@@ -108,9 +111,9 @@ import { CorpService } from './corp.service';
       }
     </ion-content>
     @if (!isAuto) {
-      <ion-footer [submit]="manualApplySubmit" />
+      <ion-footer [submit]="joinApplySubmit" />
     } @else if (tenant?.applyCheckApi) {
-      <ion-footer [ready]="isComplete()" [submit]="autoCheckSubmit" />
+      <ion-footer [ready]="isComplete()" [submit]="joinApplySubmit" />
     }
   `,
   styles: `
@@ -133,6 +136,7 @@ export class JoinApply {
   );
   protected readonly applyMode = signal<unknown>('manual');
   protected readonly certifiedName = this.corpService.certifiedName;
+  private readonly greeting = computed(() => `我是 ${this.certifiedName()}`);
 
   private readonly form = new FormGroup({
     account: text(),
@@ -141,6 +145,7 @@ export class JoinApply {
     msg: text(),
   });
   protected readonly fields = this.form.controls;
+  private readonly draft = new EntryDraft(this.form);
   protected readonly entered = computed(() => {
     const { userName, ...entered } = live(this.form).getRawValue();
     return { ...entered, userName: this.certifiedName() || userName };
@@ -153,47 +158,55 @@ export class JoinApply {
   constructor() {
     onPageOpen(({ corpId = '' }) => {
       this.corpId = corpId;
+      void this.draft.restore(`join corp ${corpId}`, { msg: this.greeting() });
       void this.sysTenant.open();
     });
-    effect(() => preset(this.fields.msg, `我是 ${this.certifiedName()}`));
+    effect(() => preset(this.fields.msg, this.greeting()));
   }
 
   protected readonly getCaptcha = once(async () => {
     const { account } = this.entered();
-    const reply = await this.send({ autoJoin: true, account });
+    const reply = await this.send({ autoJoin: true, account }, { busy: true });
     if (reply) void this.messages.presentToast(reply.msg);
   });
 
-  protected readonly manualApplySubmit = once(async () => {
-    const { account, userName, msg } = this.entered();
-    const failure = firstFailure([
-      () => !account && this.sysTenant.data()?.needAccount && '请填写企业员工账号！',
-      () => !userName && '请填写真实姓名！',
-    ]);
-    if (failure) return this.messages.presentToast(failure);
-    const body = { autoJoin: false, userName, account: account || undefined, applyNote: msg };
-    await this.joinApplySubmit(body);
+  protected readonly joinApplySubmit = submission(this.draft, {
+    check: async () => {
+      const { account, userName } = this.entered();
+      const failure = firstFailure([
+        () => !account && this.sysTenant.data()?.needAccount && '请填写企业员工账号！',
+        () => !userName && '请填写真实姓名！',
+      ]);
+      if (failure) void this.messages.presentToast(failure);
+      return !failure;
+    },
+    read: () => {
+      const { account, userName, msg } = this.entered();
+      return this.applyMode() === 'auto'
+        ? { autoJoin: true, userName, account, applyNote: '自动审核' }
+        : { autoJoin: false, userName, account: account || undefined, applyNote: msg };
+    },
+    send: async (request, options) => {
+      const captcha = Number(this.entered().captcha);
+      const reply = request.autoJoin
+        ? await this.send({ ...request, captcha }, options)
+        : // Nothing tells whether the corporation has it, but the newest request counts.
+          await twice((again) => this.send(request, again), options);
+      return reply && true;
+    },
+    proof: () =>
+      setting(async () => {
+        const corps = (await this.corpService.list())?.data;
+        return corps?.some(({ corpId }) => corpId === this.corpId);
+      }),
+    next: () => {
+      void this.messages.presentToast('发送成功！');
+      return this.leave('/my/corp/join-corp');
+    },
   });
 
-  protected readonly autoCheckSubmit = once(async () => {
-    const { account, userName, captcha } = this.entered();
-    const code = { account, captcha: Number(captcha) };
-    await this.joinApplySubmit({ autoJoin: true, userName, ...code, applyNote: '自动审核' });
-  });
-
-  private async joinApplySubmit(request: object): Promise<void> {
-    // A code serves once: sent again, it would be refused although the user belongs to it by now.
-    const found = async () => {
-      const reply = await this.corpService.list();
-      return reply && (reply.data.some(({ corpId }) => corpId === this.corpId) || null);
-    };
-    if (!(await this.send(request, found))) return;
-    void this.messages.presentToast('发送成功！');
-    await this.leave('/my/corp/join-corp');
-  }
-
-  private send(request: object, found?: () => Promise<unknown>) {
+  private send(request: object, options: CallOptions) {
     const body = { corpId: this.corpId, ...request };
-    return this.server.post('/api/uas/corp-user/join/apply', body, { busy: true, found });
+    return this.server.post('/api/uas/corp-user/join/apply', body, options);
   }
 }

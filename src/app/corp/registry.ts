@@ -1,9 +1,10 @@
 import { Component, effect, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
+import { newIn } from '../core/delivery';
 import { pageLeave } from '../core/leave-page';
 import { MessageService } from '../core/message.service';
-import { once } from '../core/once';
 import { Server } from '../core/server';
+import { submission } from '../core/submission';
 import { publish } from '../core/topics';
 import { EntryDraft } from '../shared/entry-draft';
 import { FormCheck } from '../shared/form-check';
@@ -62,40 +63,41 @@ export class Registry {
     });
   }
 
-  protected readonly registrySubmit = once(async () => {
-    if (!(await this.check.passes(this.form))) return;
-    const publicKey = await this.corpService.publicKey();
-    if (publicKey) await this.doSubmit(publicKey);
+  protected readonly registrySubmit = submission(this.draft, {
+    check: () => this.check.passes(this.form),
+    read: () => {
+      const entered = this.form.getRawValue();
+      return {
+        corpName: entered.corpName,
+        shortName: entered.shortName,
+        district: areaCode(entered.cityInfo),
+        address: entered.address,
+        telephone: entered.telephone,
+        industry: entered.industry,
+        business: entered.business,
+        staffQty: entered.staffQty,
+        regUserName: entered.regUserName,
+        website: entered.website,
+        logoImg: entered.logoImg || undefined,
+      };
+    },
+    send: async (corp, options) => {
+      const publicKey = await this.corpService.publicKey();
+      const body = { ...corp, publicKey };
+      return (
+        publicKey && (await this.server.post('/api/uas/corp-registry/add', body, options)) && true
+      );
+    },
+    proof: () =>
+      newIn(
+        async () => (await this.corpService.list())?.data,
+        ({ corpId }) => corpId,
+        ({ corpName }, sent: { corpName: string }) => corpName === sent.corpName,
+      ),
+    taken: () => publish(CorpTopics.List),
+    next: () => {
+      void this.messages.presentToast('注册成功！');
+      return this.leave();
+    },
   });
-
-  private async doSubmit(publicKey: string): Promise<void> {
-    const entered = this.form.getRawValue();
-    const body = {
-      corpName: entered.corpName,
-      shortName: entered.shortName,
-      district: areaCode(entered.cityInfo),
-      address: entered.address,
-      telephone: entered.telephone,
-      industry: entered.industry,
-      business: entered.business,
-      staffQty: entered.staffQty,
-      regUserName: entered.regUserName,
-      website: entered.website,
-      logoImg: entered.logoImg || undefined,
-      publicKey,
-    };
-    const adding = this.server.post<unknown>('/api/uas/corp-registry/add', body, {
-      busy: true,
-      found: () => this.findAdded(entered.corpName),
-    });
-    if (!(await this.draft.sent(adding))) return;
-    void this.messages.presentToast('注册成功！');
-    publish(CorpTopics.List);
-    await this.leave();
-  }
-
-  private async findAdded(name: string): Promise<true | null | undefined> {
-    const reply = await this.corpService.list();
-    return reply && (reply.data.some(({ corpName }) => corpName === name) || null);
-  }
 }

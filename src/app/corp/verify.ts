@@ -2,6 +2,7 @@ import { Component, inject } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonList } from '@ionic/angular/ion-list';
+import { setting } from '../core/delivery';
 import { FormValidators } from '../core/form-validators';
 import { pageLeave } from '../core/leave-page';
 import { live } from '../core/live';
@@ -10,8 +11,11 @@ import { Needed } from '../core/needed';
 import { once } from '../core/once';
 import { onPageOpen } from '../core/page-open';
 import { Server } from '../core/server';
+import { submission } from '../core/submission';
 import { publish } from '../core/topics';
+import { EntryDraft } from '../shared/entry-draft';
 import { FormCheck } from '../shared/form-check';
+import { formNeeds } from '../shared/form-waits';
 import { PageHeader } from '../shared/page-header';
 import { areaPath } from '../shared/pickers/area/area';
 import { preset } from '../shared/preset';
@@ -110,6 +114,7 @@ export class Verify {
     licenseFileId: text(rule('请上传加盖公章的营业执照！')),
   });
   protected readonly fields = this.form.controls;
+  private readonly draft = new EntryDraft(this.form);
   protected readonly live = live;
   /** Where it is registered. Whoever opens the page knows the code only if there is a district too. */
   private readonly city = new Needed<string>((value) =>
@@ -117,9 +122,10 @@ export class Verify {
   );
 
   constructor() {
+    formNeeds(this.form, () => this.city.isThere());
     onPageOpen(({ corpId = '', cityCode, region, corpName, address }) => {
       this.corpId = corpId;
-      this.form.reset({ region, corpName, address });
+      void this.draft.restore(`verify corp ${corpId}`, { region, corpName, address });
       this.city.open(async (options) => {
         if (cityCode) return cityCode;
         const registry = await this.corpService.registry(corpId, options);
@@ -130,23 +136,27 @@ export class Verify {
 
   protected readonly chooseRegion = once(() => this.regions.chooseRegion(this.fields, 2));
 
-  protected readonly doSubmit = once(async () => {
-    if (!(await this.check.passes(this.form)) || !(await this.city.isThere())) return;
-    const { corpId } = this;
-    const body = verifyBody(corpId, this.form.getRawValue());
-    let wasThere = false;
-    const reply = await this.server.post<unknown>('/api/uas/corp-verify/apply', body, {
-      busy: true,
-      contentType: 'application/json',
-      found: async () => {
-        const registry = await this.corpService.registry(corpId);
-        wasThere = !!registry?.data?.verifyAppStatus;
-        return registry && (wasThere || null);
-      },
-    });
-    if (!reply) return;
-    void this.messages.presentToast(wasThere ? applied : reply.msg);
-    publish(CorpTopics.List);
-    await this.leave('/my/corp');
+  protected readonly doSubmit = submission(this.draft, {
+    check: () => this.check.passes(this.form),
+    read: () => verifyBody(this.corpId, this.form.getRawValue()),
+    send: (body, options) =>
+      this.server.post<unknown>('/api/uas/corp-verify/apply', body, {
+        ...options,
+        contentType: 'application/json',
+      }),
+    // Another administrator may have done it: the text holds for both.
+    proof: () =>
+      setting(
+        async () => {
+          const corp = (await this.corpService.registry(this.corpId))?.data;
+          return corp && !!corp.verifyAppStatus;
+        },
+        { msg: applied },
+      ),
+    taken: () => publish(CorpTopics.List),
+    next: (_, { msg }) => {
+      void this.messages.presentToast(msg);
+      return this.leave('/my/corp');
+    },
   });
 }

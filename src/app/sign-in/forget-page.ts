@@ -5,13 +5,15 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonList } from '@ionic/angular/ion-list';
+import { setting } from '../core/delivery';
 import { firstFailure } from '../core/first-failure';
+import { FormDraft } from '../core/form-draft';
 import { FormValidators } from '../core/form-validators';
 import { pageLeave } from '../core/leave-page';
 import { LoginService } from '../core/login.service';
 import { MessageService } from '../core/message.service';
-import { once } from '../core/once';
 import { onPageOpen } from '../core/page-open';
+import { submission } from '../core/submission';
 import { UserService } from '../core/user.service';
 import { PageHeader } from '../shared/page-header';
 import { preset } from '../shared/preset';
@@ -120,6 +122,9 @@ export class ForgetPage {
     mobile: ['', [required('手机号码'), isMobile('手机号码')]],
   });
 
+  /** A password is kept nowhere. */
+  private readonly draft = new FormDraft(() => undefined);
+
   protected readonly countdown = new SmsCountdown({
     mobile: () => this.form.controls.mobile.value,
     from: 59,
@@ -134,6 +139,7 @@ export class ForgetPage {
 
   constructor() {
     onPageOpen(({ formSetting }) => {
+      void this.draft.open('password');
       this.formSetting.set(!!formSetting);
       this.form.reset();
     });
@@ -148,16 +154,36 @@ export class ForgetPage {
     void this.mobileInput()?.setFocus();
   }
 
-  protected readonly submit = once(async () => {
-    // The new password may have changed after it was confirmed.
-    this.form.controls.confirm.updateValueAndValidity();
-    const failure = FormValidators.getErrorExplain(this.form);
-    if (failure) return this.messages.presentToast(failure);
-    const { mobile, smsCode, newPassword } = this.form.getRawValue();
-    const password = { mobile, smsCode, newPassword };
-    const formSetting = this.formSetting();
-    if (!(await this.loginService.changePasswordBySms(password, formSetting))) return;
-    await this.leave(formSetting ? undefined : '/user/login');
+  protected readonly submit = submission(this.draft, {
+    check: async () => {
+      // The new password may have changed after it was confirmed.
+      this.form.controls.confirm.updateValueAndValidity();
+      const failure = FormValidators.getErrorExplain(this.form);
+      if (failure) void this.messages.presentToast(failure);
+      return !failure;
+    },
+    read: () => {
+      const { mobile, newPassword } = this.form.getRawValue();
+      return { mobile, newPassword };
+    },
+    // A code serves once: the next try may come with another one.
+    send: (password, options) => {
+      const { smsCode } = this.form.getRawValue();
+      return this.loginService.changePasswordBySms({ ...password, smsCode }, options);
+    },
+    proof: () =>
+      setting(
+        ({ mobile, newPassword }: { mobile: string; newPassword: string }) =>
+          this.formSetting()
+            ? this.userService.isExistPassword()
+            : this.loginService.isPassword(mobile, newPassword),
+        { msg: '修改成功' },
+      ),
+    next: (_, { msg }) => {
+      const formSetting = this.formSetting();
+      void this.messages.presentToast(formSetting ? '设置密码成功' : msg);
+      return this.leave(formSetting ? undefined : '/user/login');
+    },
   });
 }
 

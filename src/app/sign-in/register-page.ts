@@ -13,17 +13,24 @@ import { IonInput } from '@ionic/angular/ion-input';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonList } from '@ionic/angular/ion-list';
 import { environment } from '../../environments/environment';
+import { setting } from '../core/delivery';
+import { FormDraft } from '../core/form-draft';
 import { FormValidators } from '../core/form-validators';
 import { live } from '../core/live';
 import { LoginService } from '../core/login.service';
-import { once } from '../core/once';
-import { Server } from '../core/server';
+import { Server, type CallOptions } from '../core/server';
+import { submission } from '../core/submission';
 import { PageHeader } from '../shared/page-header';
 import { SmsCountdown } from '../shared/sms-countdown';
 import { PasswordEye } from '../shared/password-eye';
 import { Typing } from '../shared/typing';
 import type { ProtocolInfo } from './protocol/protocol-info';
 import { SmsCodeButton } from './sms-code-button';
+
+interface Account {
+  mobile: string;
+  password: string;
+}
 
 /** What stands below a field, by the check that it fails. */
 const errorTexts: Record<'mobile' | 'smsCode' | 'password', Record<string, string>> = {
@@ -140,6 +147,8 @@ export class RegisterPage {
   private readonly loginService = inject(LoginService);
   /** The number that has its account by now, should the sign-in that follows get lost. */
   private registered = '';
+  /** A password is kept nowhere. */
+  private readonly draft = new FormDraft(() => undefined);
 
   /** Registering doesn't wait for it. */
   protected readonly protocolList = signal<readonly ProtocolInfo[]>([]);
@@ -188,21 +197,24 @@ export class RegisterPage {
     agreed.setValue(!agreed.value);
   }
 
-  protected readonly registerByMobile = once(async () => {
-    const { mobile, password } = this.form.getRawValue();
-    if (mobile !== this.registered && !(await this.register())) return;
-    this.registered = mobile;
-    await this.loginService.loginByPassword(mobile, password);
+  protected readonly registerByMobile = submission(this.draft, {
+    check: async () => true,
+    read: () => {
+      const { mobile, password } = this.form.getRawValue();
+      return { mobile, password };
+    },
+    send: async (account, options) =>
+      account.mobile === this.registered || this.register(account, options),
+    proof: () =>
+      setting(({ mobile, password }: Account) => this.loginService.isPassword(mobile, password)),
+    taken: ({ mobile }) => (this.registered = mobile),
+    next: ({ mobile, password }) => this.loginService.loginByPassword(mobile, password),
   });
 
-  private register() {
-    const { mobile, smsCode, password } = this.form.getRawValue();
+  private async register({ mobile, password }: Account, options: CallOptions) {
+    const { smsCode } = this.form.getRawValue();
     const account = { mobile, smsCode, password, publicKey: 100, clientId: environment.client_id };
-    const found = async () => {
-      const isRegistered = await this.loginService.checkIsRegister(mobile);
-      return isRegistered === false ? null : isRegistered;
-    };
-    const options = { as: 'anyone', busy: true, found } as const;
-    return this.server.post<unknown>('/api/uas/register/mobile', account, options);
+    const path = '/api/uas/register/mobile';
+    return (await this.server.post(path, account, { ...options, as: 'anyone' })) && true;
   }
 }

@@ -1,4 +1,6 @@
 import { inject, Service } from '@angular/core';
+import { Deliveries } from '../../core/deliveries';
+import { setting, twice } from '../../core/delivery';
 import { Server, type CallOptions } from '../../core/server';
 import { StartupService } from '../../core/startup.service';
 import { UserService } from '../../core/user.service';
@@ -26,6 +28,7 @@ const emptyApply: FriendApply = {
 @Service()
 export class ContactService {
   private readonly server = inject(Server);
+  private readonly deliveries = inject(Deliveries);
   private readonly startup = inject(StartupService);
   private readonly user = inject(UserService).userInfo;
 
@@ -38,27 +41,32 @@ export class ContactService {
     return this.post<FoundUser | null>('/api/uas/friend/searchUser', { mobile });
   }
 
+  /** Who has asked already may ask again. */
   friendApply(apply: Partial<FriendApply>) {
-    return this.post('/api/uas/friend/friendApply', { ...emptyApply, ...apply });
+    const body = { ...emptyApply, ...apply };
+    return twice((options) => this.post('/api/uas/friend/friendApply', body, options), {
+      tell: true,
+    });
   }
 
   listNewFriend(options?: CallOptions) {
     return this.list<NewFriend>('/api/uas/friend/listNewFriend', {}, options);
   }
 
+  /** Gives whether he is a friend now. */
   handleFriendApply(apply: Partial<FriendApply>) {
+    const { userId, status } = apply;
     const path = '/api/uas/friend/handleFriendApply';
-    return this.server.post<unknown>(
-      path,
-      { ...emptyApply, ...apply },
-      {
-        tell: true,
-        found: async () => {
-          const reply = await this.listNewFriend({ tell: false });
-          const asked = reply?.data.find(({ userId }) => userId === apply.userId);
-          return reply && (`${asked?.status}` === apply.status ? true : null);
-        },
-      },
+    const body = { ...emptyApply, ...apply };
+    return this.deliveries.run(
+      `${path} ${userId}`,
+      status,
+      async (_, options) =>
+        (await this.server.post(path, body, options))?.msg === 'OK' || undefined,
+      setting(async () => {
+        const reply = await this.listNewFriend({ tell: false });
+        return reply?.data.some((one) => one.userId === userId && `${one.status}` === status);
+      }),
     );
   }
 

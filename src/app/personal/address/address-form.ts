@@ -1,4 +1,4 @@
-import { Component, computed, effect, inject, signal } from '@angular/core';
+import { Component, computed, effect, inject } from '@angular/core';
 import { NonNullableFormBuilder } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
@@ -9,6 +9,8 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonToggle } from '@ionic/angular/ion-toggle';
 import { locationOutline } from 'ionicons/icons';
+import { Deliveries } from '../../core/deliveries';
+import { hasAll, newIn, setting, type Proof } from '../../core/delivery';
 import { FormValidators } from '../../core/form-validators';
 import { pageLeave } from '../../core/leave-page';
 import { live } from '../../core/live';
@@ -18,17 +20,23 @@ import { once } from '../../core/once';
 import { onPageOpen } from '../../core/page-open';
 import { PageRecord } from '../../core/page-record';
 import { path, Server } from '../../core/server';
+import { submission } from '../../core/submission';
 import { publish } from '../../core/topics';
+import { enter, EntryDraft } from '../../shared/entry-draft';
 import { FormCheck } from '../../shared/form-check';
 import { PageHeader } from '../../shared/page-header';
 import { areaPath, type AreaPath } from '../../shared/pickers/area/area';
 import { CityPickerService } from '../../shared/pickers/area/city-picker.service';
+import { fillIn } from '../../shared/preset';
 import { RecordLoading } from '../../shared/record-loading';
 import { PickerRow } from '../../shared/rows/picker-row';
 import { TextAreaRow } from '../../shared/rows/text-area-row';
 import { UserAddressChanged, type UserAddress } from './user-address';
 
 const { rule } = FormValidators;
+
+const root = '/api/uas/address';
+const listPage = '/my/user-info/user-address';
 
 /** One postal address: a new one, or one that is changed or deleted. */
 @Component({
@@ -76,8 +84,8 @@ const { rule } = FormValidators;
           </app-text-area-row>
           <ion-item lines="none">
             <ion-toggle
-              [checked]="isDefault() === '1'"
-              (ionChange)="isDefault.set($event.detail.checked ? '1' : '')"
+              [checked]="live(form.controls.isDefault).value === '1'"
+              (ionChange)="setDefault($event.detail.checked)"
             >
               设为默认地址
             </ion-toggle>
@@ -95,6 +103,7 @@ const { rule } = FormValidators;
 export class AddressForm {
   private readonly leave = pageLeave();
   private readonly server = inject(Server);
+  private readonly deliveries = inject(Deliveries);
   private readonly messages = inject(MessageService);
   private readonly cityPicker = inject(CityPickerService);
   private readonly map = inject(BaiduMapService);
@@ -115,9 +124,11 @@ export class AddressForm {
         rule('详细地址长度需要在1-30个字符之间！', (detail: string) => detail?.length > 30),
       ],
     ],
+    /** "1", or as the server has it. */
+    isDefault: '',
   });
-  /** "1", or as the server has it. */
-  protected readonly isDefault = signal('');
+  private readonly draft = new EntryDraft(this.form);
+  protected readonly live = live;
 
   protected readonly areaNames = computed(() => {
     const { provinceName, cityName, districtName } = live(this.form.controls.area).value;
@@ -128,6 +139,7 @@ export class AddressForm {
   constructor() {
     onPageOpen(({ addrId = '' }) => {
       this.addrId = addrId;
+      void this.draft.restore(`address ${addrId}`);
       if (addrId) void this.address.open();
     });
     effect(() => {
@@ -145,14 +157,16 @@ export class AddressForm {
       districtCode: address.district,
       districtName: address.districtName,
     };
-    this.form.setValue({ area, detail: address.detail });
-    this.isDefault.set(address.isDefault ?? '');
+    fillIn(this.form, { area, detail: address.detail, isDefault: address.isDefault });
+  }
+
+  protected setDefault(isDefault: boolean): void {
+    enter(this.form, { isDefault: isDefault ? '1' : '' });
   }
 
   protected readonly presentModal = once(async () => {
-    const { area } = this.form.controls;
-    const chosen = await this.cityPicker.pickArea(area.value);
-    if (chosen) area.setValue(chosen);
+    const area = await this.cityPicker.pickArea(this.form.getRawValue().area);
+    if (area) enter(this.form, { area });
   });
 
   protected readonly getLocation = once(() => this.messages.loadingWhile(this.locate()));
@@ -164,45 +178,57 @@ export class AddressForm {
     const names = { provinceName, cityName, districtName };
     const reply = await this.server.post<AreaPath>('/api/uas/area/get', names, { tell: true });
     if (!reply?.data) return;
-    this.form.setValue({ area: reply.data, detail: districtName + street + streetNumber });
+    enter(this.form, { area: reply.data, detail: districtName + street + streetNumber });
   }
 
-  protected readonly save = once(async () => {
+  protected readonly save = submission(this.draft, {
     // Without the record it would lose what isn't shown.
-    if (!this.isNew && !this.address.data()) return;
-    if (!(await this.check.passes(this.form))) return;
-    const { area, detail } = this.form.getRawValue();
-    const address = {
-      province: area.provinceCode,
-      city: area.cityCode,
-      district: area.districtCode,
-      detail,
-      isDefault: this.isDefault(),
-    };
-    const found = () => this.find(address);
-    const changed = { addrId: this.addrId, ...address };
-    const reply = this.isNew
-      ? await this.server.post('/api/uas/address/add', address, { busy: true, found })
-      : await this.server.post('/api/uas/address/update', changed, { busy: true });
-    if (reply) await this.showList();
+    check: async () =>
+      (this.isNew || !!this.address.data()) && (await this.check.passes(this.form)),
+    read: () => {
+      const { area, detail, isDefault } = this.form.getRawValue();
+      const { provinceCode: province, cityCode: city, districtCode: district } = area;
+      return { province, city, district, detail, isDefault };
+    },
+    send: async (address, options) => {
+      const [action, body] = this.isNew
+        ? ['add', address]
+        : ['update', { addrId: this.addrId, ...address }];
+      return (await this.server.post(`${root}/${action}`, body, options)) && true;
+    },
+    proof: () => (this.isNew ? this.isAdded : this.isChanged),
+    taken: () => publish(UserAddressChanged),
+    next: () => this.leave(listPage),
   });
 
-  /** The same address a second time is of no use to anybody. */
-  private async find({ district, detail }: Pick<UserAddress, 'district' | 'detail'>) {
-    const reply = await this.server.get<UserAddress[]>('/api/uas/address/list');
-    if (!reply) return undefined;
-    const same = (one: UserAddress) => one.district === district && one.detail === detail;
-    return reply.data?.find(same) ?? null;
+  private readonly isAdded: Proof<UserAddress, true, unknown> = newIn(
+    () => this.list(),
+    ({ addrIdStr }) => addrIdStr,
+    ({ district, detail }, sent) => district === sent.district && detail === sent.detail,
+  );
+  private readonly isChanged: Proof<object, true, unknown> = setting(async (sent) => {
+    const address = (await this.list())?.find(({ addrIdStr }) => addrIdStr === this.addrId);
+    return address && hasAll(address, sent);
+  });
+
+  private async list(): Promise<UserAddress[] | undefined> {
+    const reply = await this.server.get<UserAddress[]>(`${root}/list`);
+    return reply && (reply.data ?? []);
   }
 
   protected readonly deleteAction = once(async () => {
     if (!(await this.messages.presentConfirm('确定要删除该地址吗？'))) return;
-    if (await this.server.delete(path`/api/uas/address/${this.addrId}`, { busy: true }))
-      await this.showList();
-  });
-
-  private async showList(): Promise<void> {
-    await this.leave('/my/user-info/user-address');
+    const { addrId } = this;
+    const address = path`/api/uas/address/${addrId}`;
+    const isDeleted = await this.deliveries.run(
+      address,
+      {},
+      async (_, options) => (await this.server.delete(address, options)) && true,
+      setting(async () => (await this.list())?.every(({ addrIdStr }) => addrIdStr !== addrId)),
+    );
+    if (!isDeleted) return;
+    this.draft.drop();
     publish(UserAddressChanged);
-  }
+    await this.leave(listPage);
+  });
 }

@@ -3,11 +3,13 @@ import { NonNullableFormBuilder } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonList } from '@ionic/angular/ion-list';
+import { newIn } from '../../core/delivery';
+import { FormDraft } from '../../core/form-draft';
 import { FormValidators } from '../../core/form-validators';
 import { pageLeave } from '../../core/leave-page';
 import { MessageService } from '../../core/message.service';
-import { once } from '../../core/once';
 import { Server } from '../../core/server';
+import { submission } from '../../core/submission';
 import { FormCheck } from '../../shared/form-check';
 import { PageHeader } from '../../shared/page-header';
 import { TextRow } from '../../shared/rows/text-row';
@@ -68,17 +70,29 @@ export class CertifyPage {
     ],
   });
 
-  protected readonly submit = once(async () => {
-    if (!(await this.check.passes(this.form))) return;
-    const { idcard: idCard, realname: username } = this.form.getRawValue();
-    const path = '/api/uas/account/certify/id-card';
-    const found = async () => {
-      const reply = await this.server.get<UserRealInfo>('/api/uas/user-real/get');
-      return reply && (reply.data?.idCard ? {} : null);
-    };
-    const reply = await this.server.post(path, { idCard, username }, { busy: true, found });
-    if (!reply) return;
-    void this.messages.presentToast('身份证认证成功！');
-    await this.leave('/my/user-info/list-realname');
+  /** The number of an identity card is kept nowhere. */
+  private readonly draft = new FormDraft(() => undefined);
+
+  protected readonly submit = submission(this.draft, {
+    check: () => this.check.passes(this.form),
+    read: () => {
+      const { idcard: idCard, realname: username } = this.form.getRawValue();
+      return { idCard, username };
+    },
+    send: async (identity, options) =>
+      (await this.server.post('/api/uas/account/certify/id-card', identity, options)) && true,
+    proof: () =>
+      newIn(
+        async () => {
+          const reply = await this.server.get<UserRealInfo>('/api/uas/user-real/get');
+          return reply && (reply.data?.idCard ? [reply.data] : []);
+        },
+        ({ idCard }) => idCard,
+        () => true,
+      ),
+    next: () => {
+      void this.messages.presentToast('身份证认证成功！');
+      return this.leave('/my/user-info/list-realname');
+    },
   });
 }

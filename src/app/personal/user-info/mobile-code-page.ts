@@ -1,5 +1,7 @@
 import { Component, inject, signal, viewChild } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
+import { Deliveries } from '../../core/deliveries';
+import { setting } from '../../core/delivery';
 import { pageLeave } from '../../core/leave-page';
 import { MessageService } from '../../core/message.service';
 import { once } from '../../core/once';
@@ -24,6 +26,7 @@ import { SmsCodeEntry } from '../../shared/sms-code-entry';
 export class MobileCodePage {
   private readonly leave = pageLeave();
   private readonly server = inject(Server);
+  private readonly deliveries = inject(Deliveries);
   private readonly messages = inject(MessageService);
   private readonly userService = inject(UserService);
   private readonly codeEntry = viewChild.required(SmsCodeEntry);
@@ -40,17 +43,18 @@ export class MobileCodePage {
   protected readonly updateMobile = once(async (smsCode: string) => {
     const mobile = this.mobile();
     const { corpId = '' } = this.userService.currentCorp();
-    // A code serves once: sent again, it would be refused although the number has changed.
-    const found = async () => {
-      const reply = await this.server.get<UserInfo>('/api/uas/account/info');
-      return reply?.data && (reply.data.mobile === mobile ? {} : null);
-    };
-    const change = { mobile, corpId, smsCode };
-    const reply = await this.server.post('/api/uas/account/updateMobile', change, {
-      busy: true,
-      found,
-    });
-    if (!reply) return;
+    const path = '/api/uas/account/updateMobile';
+    const isChanged = await this.deliveries.run(
+      `${path} ${mobile}`,
+      mobile,
+      async (_, options) =>
+        (await this.server.post(path, { mobile, corpId, smsCode }, options)) && true,
+      setting(async () => {
+        const user = (await this.server.get<UserInfo>('/api/uas/account/info'))?.data;
+        return user && user.mobile === mobile;
+      }),
+    );
+    if (!isChanged) return;
     void this.messages.presentToast('修改成功！');
     this.userService.change({ mobile });
     await this.leave('/my/user-info');

@@ -96,13 +96,13 @@ export class NewFriends {
   }
 
   protected readonly acceptApply = once(async ({ userId }: NewFriend) => {
-    const reply = await this.contactService.handleFriendApply({
+    const isFriend = await this.contactService.handleFriendApply({
       userId,
       checkTime: new Date().toISOString(),
       applyNote: '我通过你了',
       status: `${ApplyStatus.ACCEPTED}`,
     });
-    if (reply?.msg !== 'OK') return;
+    if (!isFriend) return;
     this.newFriendList.data.update((friends) =>
       friends?.map((one) =>
         one.userId === userId ? { ...one, status: ApplyStatus.ACCEPTED } : one,
