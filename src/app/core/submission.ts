@@ -11,8 +11,6 @@ export interface Submission<Body, Result, Mark> {
   check: () => Promise<boolean>;
   /** What is sent of the form. */
   read: () => Body;
-  /** Waits for what the form loads by itself, where `read` takes that too. */
-  complete?: () => Promise<unknown>;
   /** What the server has to say to it before. */
   confirm?: (body: Body) => Promise<boolean>;
   send: Post<Body, Result>;
@@ -33,17 +31,7 @@ export interface Submission<Body, Result, Mark> {
  */
 export function submission<Value, Body, Result, Mark>(
   draft: FormDraft<Value>,
-  {
-    check,
-    read,
-    complete,
-    confirm,
-    send,
-    proof,
-    failed,
-    taken,
-    next,
-  }: Submission<Body, Result, Mark>,
+  { check, read, confirm, send, proof, failed, taken, next }: Submission<Body, Result, Mark>,
 ): Once<[]> {
   const messages = inject(MessageService);
   const isInFront = pageInFront();
@@ -62,11 +50,7 @@ export function submission<Value, Body, Result, Mark>(
       const earlier = sheet.tried?.body as Body;
       const found = await delivery.look();
       if (found === undefined) return;
-      if (found) {
-        // The phone may have ended the app meanwhile: then it is still loading.
-        if (isOpen()) await complete?.();
-        return finish(earlier, found);
-      }
+      if (found) return finish(earlier, found);
       if (!(await check()) || !isOpen()) return tellKept();
       const body = read();
       delivery.prepare(body);

@@ -95,7 +95,9 @@ export class WorkActions {
       return this.ask('接单地址', '未定位接单地址，请定位！');
     }
     const claim = { workId, address: acceptAddress };
-    if (!(await this.steps.take(workId, `${transfer}/engineer/claim`, claim))) return;
+    const { userId } = this.userService.userInfo();
+    const isMine = this.steps.setting(workId, ({ engineer }) => engineer === userId);
+    if (!(await this.steps.take(workId, `${transfer}/engineer/claim`, claim, isMine))) return;
     // By now the user may be elsewhere, or the page show another order, to which a notification has led.
     if (!this.isHere() || workId !== this.opened.workId()) {
       return this.messages.presentToast('接单成功');

@@ -14,6 +14,7 @@ import { CustomFieldForm } from '../../shared/custom-fields/custom-field-form';
 import type { CustomFieldData } from '../../shared/custom-fields/custom-field';
 import { Facts } from '../../shared/facts';
 import { FormCheck } from '../../shared/form-check';
+import { formNeeds } from '../../shared/form-waits';
 import { PageHeader } from '../../shared/page-header';
 import { RecordLoading } from '../../shared/record-loading';
 import type { Option } from '../../shared/rows/select-row';
@@ -115,6 +116,7 @@ export class RemoteFinish {
   });
 
   constructor() {
+    formNeeds(this.form, async () => !!(await this.customFields()?.isReady()));
     onPageOpen(async ({ workId = '' }) => {
       const opening = this.draft.open(`remote finish ${workId}`);
       this.workId = workId;

@@ -4,21 +4,17 @@ import { ActivatedRoute, provideRouter } from '@angular/router';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { of } from 'rxjs';
 import { Server } from '../../core/server';
+import { phoneStore } from '../../core/testing';
 import { TokenService } from '../../core/token.service';
 import { UserService } from '../../core/user.service';
-import { keyValueStore } from '../../platform/key-value-store';
 import { FileUpload } from '../../shared/attachments/file-upload';
 import { DataConfigService, ServiceConfig } from '../config/data-config.service';
 import { WorkSteps } from '../work-steps';
 import { SupplementFiles } from './supplement-files';
 
 it('a picture is there again after the phone has ended the app behind its camera', async () => {
-  const stored = new Map<string, unknown>();
+  const stored = phoneStore();
   vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
-  vi.spyOn(keyValueStore, 'get').mockImplementation(async (key) => stored.get(key) as never);
-  vi.spyOn(keyValueStore, 'set').mockImplementation(
-    async (key, value) => void stored.set(key, value),
-  );
   const group = { configId: '1', groupName: '正面', minNum: 1, maxNum: 2, fileList: ['4'] };
   const work = { workId: '7', signatureStatus: '3', fileGroupList: [group] };
   TestBed.configureTestingModule({

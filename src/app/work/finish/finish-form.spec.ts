@@ -1,5 +1,6 @@
+import { ElementRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { ActivatedRoute } from '@angular/router';
+import { ActivatedRoute, provideRouter } from '@angular/router';
 import { BaiduMapService } from '../../core/map.service';
 import { MessageService } from '../../core/message.service';
 import { Overlays } from '../../core/overlays';
@@ -43,6 +44,7 @@ const done = {
 /** What the server answers by path; undefined is a lost answer. */
 let answers: Record<string, unknown>;
 let here: Promise<{ addr: string }>;
+const page = document.body.appendChild(document.createElement('div'));
 const selectors = { createAddressSelector: vi.fn() };
 
 async function open(
@@ -53,6 +55,8 @@ async function open(
   TestBed.configureTestingModule({
     providers: [
       FinishForm,
+      provideRouter([]),
+      { provide: ElementRef, useValue: { nativeElement: page } },
       { provide: ActivatedRoute, useValue: { snapshot: { data: { isEdit } } } },
       { provide: Server, useValue: { post } },
       { provide: WorkSteps, useValue: { load: async () => ({ data: { ...order, ...work } }) } },
@@ -161,6 +165,11 @@ it('the address follows the phone until the engineer chooses one', async () => {
   await vi.advanceTimersByTimeAsync(300);
   expect(finishAddress.value).toBe('庆春东路 66 号');
   here = Promise.resolve({ addr: '天城路 1 号' });
+  // Nobody looks at the form.
+  page.className = 'ion-page-hidden';
+  await vi.advanceTimersByTimeAsync(60_000);
+  expect(finishAddress.value).toBe('庆春东路 66 号');
+  page.className = '';
   await vi.advanceTimersByTimeAsync(30_000);
   expect(finishAddress.value).toBe('天城路 1 号');
   selectors.createAddressSelector.mockResolvedValueOnce({ address: '机房二楼' });

@@ -1,13 +1,17 @@
 import { computed, DestroyRef, inject, Service, signal } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import type { AbstractControl } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
+import { fromEvent } from 'rxjs';
 import { afterPaint } from '../../core/after-paint';
 import { firstAnswer } from '../../core/first-answer';
 import { FormValidators } from '../../core/form-validators';
+import { pageInFront } from '../../core/leave-page';
 import { live } from '../../core/live';
 import { BaiduMapService } from '../../core/map.service';
 import { Needed } from '../../core/needed';
 import { once } from '../../core/once';
+import { onPageReturn } from '../../core/page-open';
 import { PageRecord } from '../../core/page-record';
 import { type CallOptions, Server } from '../../core/server';
 import { UserService } from '../../core/user.service';
@@ -57,6 +61,7 @@ export class FinishForm {
   private readonly positions = inject(BaiduMapService);
   private readonly selectors = inject(WorkSelectorService);
   private readonly userService = inject(UserService);
+  private readonly isInFront = pageInFront();
 
   readonly isEdit = !!inject(ActivatedRoute).snapshot.data['isEdit'];
   workId = '';
@@ -110,6 +115,11 @@ export class FinishForm {
     if (!this.isEdit) formNeeds(this.form, () => this.implementFees.isThere());
     const timer = setInterval(() => this.locate(), locateEvery);
     inject(DestroyRef).onDestroy(() => clearInterval(timer));
+    // Whoever comes back may be elsewhere by now.
+    onPageReturn(() => this.locate());
+    fromEvent(document, 'visibilitychange')
+      .pipe(takeUntilDestroyed())
+      .subscribe(() => this.locate());
   }
 
   isOn(item: keyof typeof ConfigItem): boolean {
@@ -151,10 +161,16 @@ export class FinishForm {
     } else {
       this.files.open(work, kept?.entered.pictures?.groups);
       this.signature.open();
-      afterPaint(() => {
-        this.implementFees.open((options) => this.loadImplementFees(work, options));
-        void this.locate();
+      const painted = new Promise<void>(afterPaint);
+      this.implementFees.open(async (options) => {
+        await painted;
+        return this.loadImplementFees(work, options);
       });
+      const { finishAddress } = this.form.controls;
+      void underWay(
+        finishAddress,
+        painted.then(() => this.locate()),
+      );
     }
     if (kept) {
       enter(this.form, kept.entered, kept.own);
@@ -193,6 +209,8 @@ export class FinishForm {
   private async locate(): Promise<void> {
     const { finishAddress } = this.form.controls;
     if (this.isEdit || !this.work() || finishAddress.dirty) return;
+    // While nobody looks at the form, the phone needn't find out where it is.
+    if (document.hidden || !this.isInFront()) return;
     await underWay(finishAddress, this.enterPlace());
   }
 

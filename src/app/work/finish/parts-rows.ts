@@ -50,14 +50,16 @@ export class PartsRows {
   protected readonly addWareReplaceList = once(async () => {
     const { workId, demanderCorp, serviceBranch, serviceBranchName } = this.work();
     const query = new URLSearchParams({ demanderCorp });
+    let isLost = false;
     const reply = await this.server.get<boolean>(`/api/wms/define-demander-corp/check?${query}`, {
       busy: true,
+      lost: () => (isLost = true),
     });
-    if (!reply || !this.isHere()) return;
+    if (isLost || !this.isHere()) return;
     const { PartReplace } = await import('../parts-fees/part-replace');
     await this.overlays.openModal(PartReplace, {
       workId,
-      ifWmsDemander: reply.data,
+      ifWmsDemander: !!reply?.data,
       demanderCorp,
       serviceBranch,
       serviceBranchName,

@@ -3,6 +3,7 @@ import { NonNullableFormBuilder, ReactiveFormsModule } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonList } from '@ionic/angular/ion-list';
 import type { AttachmentFile, FileRecord } from '../../../core/file';
+import { firstTry } from '../../../core/first-try';
 import { FormValidators } from '../../../core/form-validators';
 import { MessageService } from '../../../core/message.service';
 import { onPageOpen } from '../../../core/page-open';
@@ -12,6 +13,7 @@ import { localDate, Utils } from '../../../core/utils';
 import { FileUpload } from '../../../shared/attachments/file-upload';
 import { EntryDraft } from '../../../shared/entry-draft';
 import { FormCheck } from '../../../shared/form-check';
+import { underWay } from '../../../shared/form-waits';
 import { PageHeader } from '../../../shared/page-header';
 import { preset } from '../../../shared/preset';
 import { DateTimeRow } from '../../../shared/rows/date-time-row';
@@ -77,16 +79,17 @@ export class ConfirmCall {
     onPageOpen(({ workId = '' }) => {
       this.workId = workId;
       void this.draft.restore(`call ${workId}`);
-      void this.showStored(workId);
+      void underWay(
+        this.form,
+        firstTry((options) => this.showStored(workId, options)),
+      );
     });
   }
 
-  private load(workId: string, options?: CallOptions) {
-    return this.server.get<CallRecord | null>(path`/api/wendro/work-deal/${workId}`, options);
-  }
-
-  private async showStored(workId: string): Promise<void> {
-    const call = (await this.load(workId, { needed: true, tell: true }))?.data;
+  private async showStored(workId: string, options: CallOptions): Promise<void> {
+    const address = path`/api/wendro/work-deal/${workId}`;
+    const reply = await this.server.get<CallRecord | null>(address, { ...options, tell: true });
+    const call = reply?.data;
     if (!call || workId !== this.workId) return;
     const time = localDate(call.phoneConfirmTime || Date.now());
     preset(this.fields.phoneConfirmTime, Utils.fmtYMDHMS(time));

@@ -4,11 +4,12 @@ import { IonCard } from '@ionic/angular/ion-card';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonList } from '@ionic/angular/ion-list';
 import type { AttachmentFile, FileRecord } from '../../../core/file';
+import { firstTry } from '../../../core/first-try';
 import { FormValidators } from '../../../core/form-validators';
 import { once } from '../../../core/once';
 import { onPageOpen } from '../../../core/page-open';
 import { PageRecord } from '../../../core/page-record';
-import { path, Server } from '../../../core/server';
+import { type CallOptions, path, Server } from '../../../core/server';
 import { submission } from '../../../core/submission';
 import { UserService } from '../../../core/user.service';
 import { localDate, Utils } from '../../../core/utils';
@@ -16,7 +17,7 @@ import { FileUpload } from '../../../shared/attachments/file-upload';
 import { enter, EntryDraft } from '../../../shared/entry-draft';
 import { Facts } from '../../../shared/facts';
 import { FormCheck } from '../../../shared/form-check';
-import { formNeeds } from '../../../shared/form-waits';
+import { formNeeds, underWay } from '../../../shared/form-waits';
 import { PageHeader } from '../../../shared/page-header';
 import { preset } from '../../../shared/preset';
 import { RecordLoading } from '../../../shared/record-loading';
@@ -167,7 +168,10 @@ export class ToSetOut {
         this.dataConfigService.getDemanderConfigData(workId, engineerGoDataItemIdList, options),
       );
       void this.work.open();
-      void this.findLastGo(workId);
+      void underWay(
+        this.form,
+        firstTry((options) => this.findLastGo(workId, options)),
+      );
     });
     effect(() => {
       const { currentTime } = this.work.data() ?? {};
@@ -180,10 +184,10 @@ export class ToSetOut {
   }
 
   /** Whoever sets out once more goes the same way. */
-  private async findLastGo(workId: string): Promise<void> {
+  private async findLastGo(workId: string, options: CallOptions): Promise<void> {
     const reply = await this.server.get<LastGo | null>(
       path`/api/wendro/work-engineer-go/lastGo/${workId}`,
-      { needed: true },
+      options,
     );
     if (!reply?.data || workId !== this.workId) return;
     const { kilometers, fileInfo } = reply.data;

@@ -16,11 +16,12 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { IonTextarea } from '@ionic/angular/ion-textarea';
 import { imageOutline, refreshOutline, send } from 'ionicons/icons';
+import { Delivery, type Proof } from '../../../core/delivery';
 import { FileService, fileUrl } from '../../../core/file.service';
 import { FormDraft } from '../../../core/form-draft';
 import { MessageService } from '../../../core/message.service';
 import { once } from '../../../core/once';
-import { Server } from '../../../core/server';
+import { Server, type CallOptions } from '../../../core/server';
 import { UserService } from '../../../core/user.service';
 import { CameraService } from '../../../platform/camera';
 import { LongPress } from '../../../shared/controls/long-press';
@@ -195,8 +196,8 @@ export class Chat implements OnInit {
   protected readonly content = signal('');
   /** What has been typed outlives a call, and a notification of another order. */
   private readonly draft = new FormDraft(() => ({ content: this.content() }));
-  /** The newest message before the one that is being sent, from its first try on. */
-  private sentAfter?: number;
+  /** Whether the log holds the user's own last message. */
+  private isWhole = false;
   /** The message that can be recalled by a tap. */
   protected readonly recallable = signal<WorkChatMessage | undefined>(undefined);
 
@@ -212,7 +213,7 @@ export class Chat implements OnInit {
   }
 
   async ngOnInit(): Promise<void> {
-    void this.log.refresh();
+    void this.load();
     const kept = await this.draft.open(`chat ${this.workId()}`);
     this.content.update((typed) => typed || (kept?.content ?? ''));
   }
@@ -256,31 +257,58 @@ export class Chat implements OnInit {
 
   /** A picture takes along what has been typed. */
   private async submit(msgType: string, fileId = '0', thumbnail = '0'): Promise<void> {
-    const content = this.content();
     const { userId } = this.user();
-    const message = { workId: this.workId(), userId, msgType, content, fileId, thumbnail };
-    const after = (this.sentAfter ??= this.log.list().at(-1)?.msgOrder ?? 0);
-    const isSent = (one: WorkChatMessage) =>
-      one.msgOrder > after &&
-      this.isOwn(one) &&
-      one.content === content &&
-      `${one.fileId}` === fileId;
-    const found = async () => {
-      if (!(await this.log.refresh())) return undefined;
-      return this.log.list().some(isSent) || null;
-    };
-    const body = { ...message, ...pager };
-    const sent = await this.server.post<unknown>(`${root}/send`, body, { found });
-    if (!sent) return this.messages.presentToast('发送失败，请重试');
-    this.sentAfter = undefined;
-    // Whoever went on typing meanwhile loses nothing.
-    this.content.update((now) => (now === content ? '' : now));
+    const workId = this.workId();
+    const message = { workId, userId, msgType, content: this.content(), fileId, thumbnail };
+    const { sheet } = this.draft;
+    const delivery = new Delivery(this.aside, this.proof, sheet);
+
+    // One that has come through without its answer is there: what was typed since is for the next one.
+    const earlier = sheet.tried?.body as Sent | undefined;
+    const found = await delivery.look();
+    if (found === undefined) return;
+    const isThere = found && isSame(earlier, message);
+    if (!isThere && !(await delivery.send(message, this.post))) return;
+    this.content.update((now) => (now === message.content ? '' : now));
     void this.showSent();
   }
 
+  /** While a message is on its way, the user goes on reading and typing. */
+  private readonly aside = {
+    loadingWhile: <Result>(work: Promise<Result>) => work,
+    tellLost: () => void this.messages.presentToast('发送失败，请重试'),
+    presentAlert: (text: string) => this.messages.presentAlert(text),
+  };
+
+  private readonly post = async (message: Sent, options: CallOptions) => {
+    this.isWhole = false;
+    const reply = await this.server.post(`${root}/send`, { ...message, ...pager }, options);
+    return reply && (true as const);
+  };
+
+  /** It came after the newest one that there was before. */
+  private readonly proof: Proof<Sent, true, number> = {
+    before: async () => {
+      if (!this.isWhole && !(await this.load())) return undefined;
+      return this.log.list().at(-1)?.msgOrder ?? 0;
+    },
+    since: async (before, sent) => {
+      if (!(await this.load())) return undefined;
+      const isIt = (one: WorkChatMessage) =>
+        one.msgOrder > before && this.isOwn(one) && isSame(one, sent);
+      return this.log.list().some(isIt) || null;
+    },
+  };
+
   /** The next message needn't wait for it. */
   private async showSent(): Promise<void> {
-    if (!(await this.log.refresh())) await this.messages.presentToast('消息已发送，请刷新查看');
+    if (!(await this.load())) await this.messages.presentToast('消息已发送，请刷新查看');
+  }
+
+  private async load(): Promise<boolean> {
+    const isLoaded = await this.log.refresh();
+    if (isLoaded) this.isWhole = true;
+    return isLoaded;
   }
 
   protected isOwn({ userId }: WorkChatMessage): boolean {
@@ -308,4 +336,18 @@ export class Chat implements OnInit {
 
 function isOverTime({ createTime }: WorkChatMessage): boolean {
   return Date.now() - createTime >= chatLimits.recall;
+}
+
+interface Sent {
+  workId: string;
+  userId?: string;
+  msgType: string;
+  content: string;
+  fileId: string;
+  thumbnail: string;
+}
+
+/** The id of no file may be a number. */
+function isSame(one: Pick<Sent, 'content' | 'fileId'> | undefined, other: Sent): boolean {
+  return one?.content === other.content && `${one.fileId}` === other.fileId;
 }

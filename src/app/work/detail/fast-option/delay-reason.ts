@@ -1,15 +1,18 @@
-import { Component, inject, input } from '@angular/core';
+import { Component, inject, input, type OnInit } from '@angular/core';
 import { NonNullableFormBuilder } from '@angular/forms';
 import { IonList } from '@ionic/angular/ion-list';
 import { firstFailure } from '../../../core/first-failure';
 import { MessageService } from '../../../core/message.service';
-import { once } from '../../../core/once';
 import { overlayClose } from '../../../core/overlays';
+import { submission } from '../../../core/submission';
 import { localDate } from '../../../core/utils';
+import { EntryDraft } from '../../../shared/entry-draft';
 import { ModalHeader } from '../../../shared/modal-header';
 import { DateTimeRow } from '../../../shared/rows/date-time-row';
 import { TextAreaRow } from '../../../shared/rows/text-area-row';
+import type { WorkDetail } from '../../work-record';
 import { WorkSteps } from '../../work-steps';
+import { draftName } from './draft-name';
 
 /** Puts off an order that is in service. */
 @Component({
@@ -34,30 +37,44 @@ import { WorkSteps } from '../../work-steps';
     </ion-list>
   `,
 })
-export class DelayReason {
+export class DelayReason implements OnInit {
   private readonly steps = inject(WorkSteps);
   private readonly messages = inject(MessageService);
 
-  readonly workId = input.required<string>();
+  readonly work = input.required<WorkDetail>();
   readonly title = input.required<string>();
   readonly url = input.required<string>();
-  /** The server's clock; without it, the phone's counts. */
-  readonly currentTime = input<number>();
   /** With true once the order has been put off. */
   readonly close = overlayClose<true>();
 
   private readonly form = inject(NonNullableFormBuilder).group({ delayDate: '', delayReason: '' });
   protected readonly fields = this.form.controls;
 
-  protected readonly submitReason = once(async () => {
-    const { delayDate, delayReason } = this.form.getRawValue();
-    const time = localDate(delayDate);
-    const failure = firstFailure([
-      () => (!delayDate || !delayReason) && '延期日期或延期原因必须填写！',
-      () => time.getTime() <= (this.currentTime() ?? Date.now()) && '延期时间选择错误！',
-    ]);
-    if (failure) return this.messages.presentToast(failure);
-    const body = { workId: this.workId(), delayReason, delayDate: time.toISOString() };
-    if (await this.steps.take(this.workId(), this.url(), body)) this.close(true);
+  private readonly draft = new EntryDraft(this.form);
+
+  ngOnInit(): void {
+    void this.draft.restore(draftName(this.url(), this.work()));
+  }
+
+  protected readonly submitReason = submission(this.draft, {
+    check: async () => {
+      const { delayDate, delayReason } = this.form.getRawValue();
+      // Without the server's clock, the phone's counts.
+      const { currentTime = Date.now() } = this.work();
+      const failure = firstFailure([
+        () => (!delayDate || !delayReason) && '延期日期或延期原因必须填写！',
+        () => localDate(delayDate).getTime() <= currentTime && '延期时间选择错误！',
+      ]);
+      if (failure) void this.messages.presentToast(failure);
+      return !failure;
+    },
+    read: () => {
+      const { delayDate, delayReason } = this.form.getRawValue();
+      const { workId } = this.work();
+      return { workId, delayReason, delayDate: localDate(delayDate).toISOString() };
+    },
+    send: (delay, options) => this.steps.send(this.url(), delay, options),
+    proof: () => this.steps.proof(this.work().workId),
+    next: () => this.close(true),
   });
 }

@@ -50,18 +50,15 @@ export class FastActions {
     await this.nav.navigateForward('/wendro/handle/to-handle', { queryParams });
   }
 
-  private async delayWork({ workId, currentTime }: WorkDetail) {
+  private async delayWork(work: WorkDetail) {
     const { DelayReason } = await import('./delay-reason');
     const title = '工单延期';
     const url = '/api/wendro/work-delay/delay';
-    const inputs = { workId, currentTime, title, url };
-    return (await this.overlays.openModal(DelayReason, inputs, dialog)) && title;
+    return (await this.overlays.openModal(DelayReason, { work, title, url }, dialog)) && title;
   }
 
-  private async giveReason({ workId }: WorkDetail, action: ReasonAction) {
+  private async giveReason(work: WorkDetail, action: ReasonAction) {
     const { WorkReason } = await import('./work-reason');
-    return (
-      (await this.overlays.openModal(WorkReason, { workId, ...action }, dialog)) && action.title
-    );
+    return (await this.overlays.openModal(WorkReason, { work, ...action }, dialog)) && action.title;
   }
 }

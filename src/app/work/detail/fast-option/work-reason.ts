@@ -4,15 +4,25 @@ import { IonList } from '@ionic/angular/ion-list';
 import { IonRadio } from '@ionic/angular/ion-radio';
 import { IonRadioGroup } from '@ionic/angular/ion-radio-group';
 import { IonTextarea } from '@ionic/angular/ion-textarea';
+import { firstFailure } from '../../../core/first-failure';
+import { FormDraft } from '../../../core/form-draft';
 import { MessageService } from '../../../core/message.service';
-import { once } from '../../../core/once';
 import { overlayClose } from '../../../core/overlays';
 import { Server } from '../../../core/server';
+import { submission } from '../../../core/submission';
 import { ModalHeader } from '../../../shared/modal-header';
+import type { WorkDetail } from '../../work-record';
 import { WorkSteps } from '../../work-steps';
+import { draftName } from './draft-name';
 
 /** Stands for a reason that isn't listed. */
 const other = '0';
+
+/** What is kept while the app is in the background. */
+interface Reason {
+  reasonId?: string;
+  note?: string;
+}
 
 /** Sends an order back or aside, with the reason that is chosen here. */
 @Component({
@@ -71,7 +81,8 @@ export class WorkReason implements OnInit {
   private readonly steps = inject(WorkSteps);
   private readonly messages = inject(MessageService);
 
-  readonly workId = input.required<string>();
+  /** As the user saw it. */
+  readonly work = input.required<WorkDetail>();
   readonly title = input.required<string>();
   /** Where the reasons are listed; the type follows. */
   readonly reasonURL = input.required<string>();
@@ -85,23 +96,64 @@ export class WorkReason implements OnInit {
   protected readonly checkValue = signal<string | undefined>(undefined);
   protected readonly reason = signal<string | undefined>(undefined);
 
+  private readonly draft = new FormDraft<Reason>(() => {
+    const [reasonId, note] = [this.checkValue(), this.reason()];
+    return reasonId || note ? { reasonId, note } : undefined;
+  });
+
   protected readonly other = other;
   protected readonly count = (length: number, max: number) => `${length}/${max}`;
 
-  async ngOnInit(): Promise<void> {
+  ngOnInit(): void {
+    void this.restore();
+    void this.getReasonList();
+  }
+
+  private async restore(): Promise<void> {
+    const kept = await this.draft.open(draftName(this.url(), this.work()));
+    this.checkValue.update((chosen) => chosen ?? kept?.reasonId);
+    this.reason.update((typed) => typed ?? kept?.note);
+  }
+
+  private async getReasonList(): Promise<void> {
     const list = `${this.reasonURL()}${this.reasonType()}`;
     const reply = await this.server.get<{ id: string; name: string }[]>(list, { busy: true });
     this.reasonList.set(reply?.data ?? []);
   }
 
-  protected readonly submitReason = once(async () => {
-    const reasonId = this.checkValue();
-    const note = this.reason();
-    if (!reasonId) return this.messages.presentToast('未选择任何项！');
-    if (reasonId === other && !note) {
-      return this.messages.presentToast('选择"其他"，必须填写原因详述！');
-    }
-    const body = { workId: this.workId(), reasonId, note };
-    if (await this.steps.take(this.workId(), this.url(), body)) this.close(true);
+  protected readonly submitReason = submission(this.draft, {
+    check: async () => {
+      const failure = firstFailure([
+        () => !this.checkValue() && '未选择任何项！',
+        () => this.checkValue() === other && !this.reason() && '选择"其他"，必须填写原因详述！',
+      ]);
+      if (failure) void this.messages.presentToast(failure);
+      return !failure;
+    },
+    read: () => ({
+      workId: this.work().workId,
+      reasonId: this.checkValue(),
+      note: this.reason(),
+    }),
+    confirm: ({ workId }) => this.isAsSeen(workId),
+    send: (reason, options) => this.steps.send(this.url(), reason, options),
+    proof: () => this.steps.proof(this.work().workId),
+    next: () => this.close(true),
   });
+
+  /** Meanwhile it may have been given to somebody else, who is to keep it. */
+  private async isAsSeen(workId: string): Promise<boolean> {
+    const now = (await this.steps.load(workId, { busy: true }))?.data;
+    if (!now || holderOf(now) === holderOf(this.work())) return !!now;
+    void this.messages.presentToast('工单已有变化，请核对后重试！');
+    this.steps.changed();
+    this.close();
+    return false;
+  }
+}
+
+/** Who has the order. */
+function holderOf({ serviceBranch, engineer, assignEngineerList = [] }: WorkDetail): string {
+  const assigned = assignEngineerList.map(({ userId }) => userId).sort();
+  return [serviceBranch, engineer, ...assigned].join();
 }
