@@ -32,7 +32,6 @@ test('a list that got lost comes by itself, with the present choice', async ({ p
 
   await page.route('**/listDevice', (route) => route.abort(), { times: 1 });
   const { row } = await open(page, '机器');
-  await row('重新加载').click();
   await expect(row('KV23A100200')).toBeVisible();
 });
 

@@ -9,10 +9,11 @@ import { keyValueStore } from '../platform/key-value-store';
 import { calledAway } from './called-away';
 import { FormDraft } from './form-draft';
 import { MessageService } from './message.service';
+import { phoneStore } from './testing';
 import { TokenService } from './token.service';
 import { UserService } from './user.service';
 
-const stored = new Map<string, unknown>();
+let stored: Map<string, unknown>;
 const told: string[] = [];
 let token: string | undefined;
 let userId: string | undefined;
@@ -21,15 +22,10 @@ let typed: string | undefined;
 let info: unknown;
 
 beforeEach(() => {
-  stored.clear();
+  stored = phoneStore();
   told.length = 0;
   token = 'valid';
   userId = '1001';
-  vi.spyOn(keyValueStore, 'get').mockImplementation(async (key) => stored.get(key) as never);
-  vi.spyOn(keyValueStore, 'set').mockImplementation(
-    async (key, value) => void stored.set(key, value),
-  );
-  vi.spyOn(keyValueStore, 'remove').mockImplementation(async (key) => void stored.delete(key));
   const messages = { presentToast: async (text: string) => void told.push(text) };
   TestBed.configureTestingModule({
     providers: [

@@ -2,6 +2,8 @@ import { provideHttpClient, withInterceptors } from '@angular/common/http';
 import { provideHttpClientTesting } from '@angular/common/http/testing';
 import { provideRouter } from '@angular/router';
 import { provideIonicAngular } from '@ionic/angular/provide';
+import { vi } from 'vitest';
+import { keyValueStore } from '../platform/key-value-store';
 import { httpLayer } from './http-layer';
 import { repeatLost } from './repeat-lost';
 
@@ -12,3 +14,14 @@ export const serverProviders = [
   provideIonicAngular(),
   provideRouter([{ path: '**', children: [] }]),
 ];
+
+/** For tests that look at what stays on the phone. */
+export function phoneStore(): Map<string, unknown> {
+  const stored = new Map<string, unknown>();
+  vi.spyOn(keyValueStore, 'get').mockImplementation(async (key) => stored.get(key) as never);
+  vi.spyOn(keyValueStore, 'set').mockImplementation(
+    async (key, value) => void stored.set(key, value),
+  );
+  vi.spyOn(keyValueStore, 'remove').mockImplementation(async (key) => void stored.delete(key));
+  return stored;
+}

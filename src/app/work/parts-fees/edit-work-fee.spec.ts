@@ -4,19 +4,15 @@ import { ActivatedRoute, provideRouter } from '@angular/router';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { of } from 'rxjs';
 import { Server } from '../../core/server';
+import { phoneStore } from '../../core/testing';
 import { TokenService } from '../../core/token.service';
 import { UserService } from '../../core/user.service';
-import { keyValueStore } from '../../platform/key-value-store';
 import { TextRow } from '../../shared/rows/text-row';
 import { WorkSteps } from '../work-steps';
 import { EditWorkFee } from './edit-work-fee';
 
 it('fees are there again after the phone has ended the app', async () => {
-  const stored = new Map<string, unknown>();
-  vi.spyOn(keyValueStore, 'get').mockImplementation(async (key) => stored.get(key) as never);
-  vi.spyOn(keyValueStore, 'set').mockImplementation(
-    async (key, value) => void stored.set(key, value),
-  );
+  const stored = phoneStore();
   vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
   const fees = [{ implementName: '加急费', amount: 8 }];
   TestBed.configureTestingModule({
