@@ -160,3 +160,11 @@ export async function scrollToEnd(page: Page): Promise<void> {
     element.scrollTop = element.scrollHeight;
   });
 }
+
+/** Chooses an area from the picker that has been opened. */
+export async function pickArea(page: Page, ...names: string[]): Promise<void> {
+  const picker = page.locator('vek-city-picker');
+  for (const name of names) await picker.getByText(name, { exact: true }).last().click();
+  await picker.getByText('完成').click();
+  await expect(picker).toHaveCount(0);
+}

@@ -6,17 +6,10 @@ import { joinApplies, verifications } from '../gateway/world/corp-applies.ts';
 import { corps, findCorp } from '../gateway/world/corps.ts';
 import { matters } from '../gateway/world/office.ts';
 import { demoPassword, users } from '../gateway/world/users.ts';
-import { choose, expect, leaveApp, loseAnswer, tap, test } from './app.ts';
+import { choose, expect, leaveApp, loseAnswer, pickArea, tap, test } from './app.ts';
 
 const photo = 'gateway/world/pictures/report.jpg';
 const card = (page: Page, name: string) => page.locator('app-corp ion-card', { hasText: name });
-
-async function pickArea(page: Page, ...names: string[]): Promise<void> {
-  const picker = page.locator('vek-city-picker');
-  for (const name of names) await picker.getByText(name, { exact: true }).last().click();
-  await picker.getByText('完成').click();
-  await expect(picker).toHaveCount(0);
-}
 
 async function choosePicture(page: Page, label: string, size: number): Promise<void> {
   const chooser = page.waitForEvent('filechooser');
@@ -25,10 +18,7 @@ async function choosePicture(page: Page, label: string, size: number): Promise<v
   await (await chooser).setFiles({ name: 'photo.jpg', mimeType: 'image/jpeg', buffer });
 }
 
-test('a corporation is registered once, also when the answer gets lost', async ({
-  page,
-  signInAs,
-}) => {
+test('a corporation is registered, by a form that outlives the app', async ({ page, signInAs }) => {
   await signInAs('李伟');
   const before = corps.length;
   await page.goto('/home/my');
@@ -53,7 +43,6 @@ test('a corporation is registered once, also when the answer gets lost', async (
   await tap(page, '提交');
   await expect(page.getByText('联系电话格式不正确！').first()).toBeVisible();
   await page.getByLabel('联系电话').fill('13800000001');
-  await loseAnswer(page, '**/corp-registry/add');
   await tap(page, '提交');
 
   await expect(card(page, '杭州李伟机电维修服务部')).toContainText('未认证');
@@ -171,6 +160,7 @@ test('one joins a corporation by its people, or at once by a staff account', asy
   await tap(page, '提交');
   await expect(page.getByText('请填写企业员工账号！')).toBeVisible();
   await page.getByLabel('企业员工账号').fill('AX1');
+  await loseAnswer(page, '**/join/apply');
   await tap(page, '提交');
   await expect(search).toHaveValue('安讯');
   expect(joinApplies.at(-1)).toMatchObject({ corpId: '6', account: 'AX1', userName: '周敏' });

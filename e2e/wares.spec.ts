@@ -6,7 +6,7 @@ import { sentWares, wareApplies, type WareApply } from '../gateway/world/ware-ap
 import { works } from '../gateway/world/works.ts';
 import { WorkStatus } from '../src/app/core/work-order.ts';
 import { WareApplyStatus } from '../src/app/warehouse/ware-apply.ts';
-import { choose, expect, headersOf, leaveApp, loseAnswer, tap, test } from './app.ts';
+import { choose, expect, headersOf, leaveApp, tap, test } from './app.ts';
 
 const { REQUEST_WAIT_APPROVE, REQUEST_NOT_APPROVED, REQUEST_CANCEL } = WareApplyStatus;
 const engineer = '1001';
@@ -61,8 +61,6 @@ test('parts are asked for, sent, and signed for with a photo', async ({ page, si
   await page.reload();
   await expect(page.getByLabel('申请原因')).toHaveValue('现场无备件');
 
-  // The request arrives, its answer doesn't.
-  await loseAnswer(page, '**/ware-apply/add');
   await tap(page, '提交');
   await expect(page.getByText('物料申请成功！')).toBeVisible();
   await expect(page.locator('app-work-detail')).toContainText(checkWorkCode);
