@@ -20,7 +20,7 @@ it('fees are there again after the phone has ended the app', async () => {
       provideIonicAngular(),
       provideRouter([]),
       { provide: ActivatedRoute, useValue: { queryParams: of({ workId: '7' }) } },
-      { provide: Server, useValue: { unsure: new Map(), post: async () => ({ data: fees }) } },
+      { provide: Server, useValue: { post: async () => ({ data: fees }) } },
       { provide: TokenService, useValue: { get: () => ({ token: 'valid' }) } },
       { provide: UserService, useValue: { userInfo: () => ({ userId: '1001' }) } },
       { provide: WorkSteps, useValue: { load: async () => ({ data: { workId: '7' } }) } },
