@@ -67,6 +67,23 @@ test('no secret is logged, stands in an address, or stays on the phone beside th
   expect(told.filter((text) => secrets.some((secret) => text.includes(secret)))).toEqual([]);
 });
 
+test('a full storage keeps nobody from his work', async ({ page }) => {
+  await skipTutorial(page);
+  await page.evaluate(() => {
+    for (let size = 2 ** 23; size >= 1; size /= 2) {
+      try {
+        localStorage.setItem(`${size}`, 'x'.repeat(size));
+      } catch {
+        // Half as much may still fit.
+      }
+    }
+  });
+  await fill(page, { 账号: '13800000001', 密码: password, 验证码: shownCaptcha() });
+  await tap(page, '登录');
+  await expect(page.getByText('手机存储空间不足，退出应用后需重新登录')).toBeVisible();
+  await expect(page.locator('app-main vek-work-item')).not.toHaveCount(0);
+});
+
 test('a sign-in that fails keeps what was typed and brings a new captcha', async ({ page }) => {
   await skipTutorial(page);
   const captcha = page.getByAltText('换一张');

@@ -9,6 +9,7 @@ import { inject } from '@angular/core';
 import { catchError, from, mergeMap, throwError, timeout } from 'rxjs';
 import { environment } from '../../environments/environment';
 import { Device } from '../platform/device';
+import { localStore } from '../platform/local-store';
 import { AutoLoginService } from './auto-login.service';
 import { CALLER, CallFailure, PROGRESS, QUIET } from './call';
 import { MessageService } from './message.service';
@@ -73,8 +74,8 @@ export const httpLayer: HttpInterceptorFn = (request, next) => {
       h5Version: environment.h5_version,
       coreVersion: environment.core_version,
       ...device.info,
-      lat: localStorage.getItem('current_pos_lat') ?? '',
-      lon: localStorage.getItem('current_pos_lon') ?? '',
+      lat: localStore.get('current_pos_lat') ?? '',
+      lon: localStore.get('current_pos_lon') ?? '',
     };
   }
 

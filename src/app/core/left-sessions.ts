@@ -1,4 +1,5 @@
 import { inject, Service } from '@angular/core';
+import { localStore } from '../platform/local-store';
 import { nextTry } from './next-try';
 import { Server } from './server';
 
@@ -36,9 +37,9 @@ export class LeftSessions {
 }
 
 function stored(): string[] {
-  return JSON.parse(localStorage.getItem(storeKey) ?? '[]') as string[];
+  return JSON.parse(localStore.get(storeKey) ?? '[]') as string[];
 }
 
 function store(tokens: string[]): void {
-  localStorage.setItem(storeKey, JSON.stringify(tokens));
+  localStore.set(storeKey, JSON.stringify(tokens));
 }

@@ -86,7 +86,9 @@ export class LoginService {
   async afterLogin(reply: TokenReply): Promise<void> {
     // Whoever was signed in before, with all that was still on its way to him.
     this.userService.clear();
-    this.tokens.set(tokenRecord(reply));
+    if (!this.tokens.set(tokenRecord(reply))) {
+      void this.messages.presentToast('手机存储空间不足，退出应用后需重新登录');
+    }
     this.leftSessions.forget(reply.access_token);
     await this.startup.initData();
     await this.nav.navigateRoot('/');

@@ -1,6 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { Platform } from '@ionic/angular/platform';
 import { environment } from '../../environments/environment';
+import { localStore } from '../platform/local-store';
 import { loadMapKit, type Address, type Poi } from '../platform/map/map-kit';
 import { distance, outOfChina, wgs84ToBd09 } from './map-coordinates';
 import { GeoLocationService, type Position } from './position.service';
@@ -68,7 +69,7 @@ export class BaiduMapService {
     });
     const stored = { lon, lat, bdLon, bdLat, time: new Date() };
     for (const [name, value] of Object.entries(stored)) {
-      localStorage.setItem(`current_pos_${name}`, `${value}`);
+      localStore.set(`current_pos_${name}`, `${value}`);
     }
   }
 }

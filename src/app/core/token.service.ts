@@ -1,4 +1,5 @@
 import { Service } from '@angular/core';
+import { localStore } from '../platform/local-store';
 import type { TokenRecord } from './token';
 
 /** Keeps the session over restarts of the app. */
@@ -8,7 +9,7 @@ export class TokenService {
   session = 0;
 
   get(): Partial<TokenRecord> {
-    return JSON.parse(localStorage.getItem('token') ?? '{}') as Partial<TokenRecord>;
+    return JSON.parse(localStore.get('token') ?? '{}') as Partial<TokenRecord>;
   }
 
   /** Whether there is a session that has run out; a fresh one may still be had for it. */
@@ -17,13 +18,13 @@ export class TokenService {
     return expires_date <= Date.now();
   }
 
-  /** Changes what is known of the session. */
-  set(record: Partial<TokenRecord>): void {
-    localStorage.setItem('token', JSON.stringify({ ...this.get(), ...record }));
+  /** Changes what is known of the session; false when it won't outlive the app. */
+  set(record: Partial<TokenRecord>): boolean {
+    return localStore.set('token', JSON.stringify({ ...this.get(), ...record }));
   }
 
   clear(): void {
     this.session++;
-    localStorage.removeItem('token');
+    localStore.remove('token');
   }
 }

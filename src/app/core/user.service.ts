@@ -1,5 +1,6 @@
 import { computed, inject, Service, signal } from '@angular/core';
 import { environment } from '../../environments/environment';
+import { localStore } from '../platform/local-store';
 import { Access } from './access';
 import { DbService } from './db.service';
 import { WendroRight } from './right-codes';
@@ -63,7 +64,7 @@ export class UserService {
       // None is an answer too: the last user may still have been signed in.
       const corps = reply.data ?? [];
       this.corpList.set(corps);
-      const last = localStorage.getItem('corpId');
+      const last = localStore.get('corpId');
       const corp = corps.find(({ corpId }) => corpId === last) ?? corps[0];
       if (corp) this.changeCorp(corp);
     }
@@ -95,7 +96,7 @@ export class UserService {
   /** Works for this corporation from now on; its rights are loaded by `initRightList`. */
   private changeCorp({ corpId }: Pick<Corp, 'corpId'>): void {
     this.corpId.set(corpId);
-    localStorage.setItem('corpId', corpId);
+    localStore.set('corpId', corpId);
     void this.initCurrentCorpType({ needed: 'everywhere' });
   }
 
@@ -138,8 +139,8 @@ export class UserService {
       () => console.log('注销成功'),
       (error) => console.log('注销失败', error),
     );
-    for (const key of Object.keys(localStorage)) {
-      if (key.startsWith('current_pos_')) localStorage.removeItem(key);
+    for (const key of localStore.keys()) {
+      if (key.startsWith('current_pos_')) localStore.remove(key);
     }
   }
 
@@ -167,15 +168,15 @@ function portrait({ faceImg, faceImgBig, sex }: Partial<UserInfo>) {
 }
 
 function rememberUser({ userId, mobile }: UserInfo): void {
-  if (localStorage.getItem('userId') !== userId) {
-    localStorage.removeItem('corpId');
-    localStorage.setItem('userId', userId);
+  if (localStore.get('userId') !== userId) {
+    localStore.remove('corpId');
+    localStore.set('userId', userId);
   }
   // An account of the office may have none.
-  if (!mobile) return localStorage.removeItem('mobile');
-  localStorage.setItem('mobile', mobile);
-  const mobiles = JSON.parse(localStorage.getItem('mobiles') ?? '[]') as string[];
+  if (!mobile) return localStore.remove('mobile');
+  localStore.set('mobile', mobile);
+  const mobiles = JSON.parse(localStore.get('mobiles') ?? '[]') as string[];
   if (!mobiles.includes(mobile)) {
-    localStorage.setItem('mobiles', JSON.stringify([mobile, ...mobiles]));
+    localStore.set('mobiles', JSON.stringify([mobile, ...mobiles]));
   }
 }

@@ -16,6 +16,7 @@ import { live } from '../core/live';
 import { MessageService } from '../core/message.service';
 import { once } from '../core/once';
 import { UserService } from '../core/user.service';
+import { localStore } from '../platform/local-store';
 import { SmsCountdown } from '../shared/sms-countdown';
 import { PasswordEye } from '../shared/password-eye';
 import { Typing } from '../shared/typing';
@@ -219,5 +220,5 @@ export class LoginPage {
 
 /** The number of whoever signed in last on this phone. */
 function lastMobile(): string {
-  return localStorage.getItem('mobile') || inject(UserService).userInfo().mobile || '';
+  return localStore.get('mobile') || inject(UserService).userInfo().mobile || '';
 }
