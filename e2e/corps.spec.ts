@@ -194,6 +194,7 @@ test('administrators name others, and change the password, which nobody can read
   const members = page.locator('app-choose-admin ion-item');
   await page.locator('app-choose-admin').getByRole('searchbox').fill('王芳');
   await expect(members).toHaveCount(1);
+  await loseAnswer(page, '**/corp-admin/add');
   await members.click();
   await expect(page.locator('app-add-admin ion-item')).toHaveText(['王芳', '陈建国']);
 

@@ -67,7 +67,7 @@ export async function twice<Reply>(
   options: CallOptions,
 ): Promise<Reply | undefined> {
   let isLost = false;
-  const reply = await post({ lost: () => (isLost = true) });
+  const reply = await post({ ...options, tell: false, lost: () => (isLost = true) });
   return isLost ? post(options) : reply;
 }
 

@@ -3,12 +3,13 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonList } from '@ionic/angular/ion-list';
 import { checkmarkCircleOutline } from 'ionicons/icons';
+import { twice } from '../core/delivery';
 import { pageLeave } from '../core/leave-page';
 import { MessageService } from '../core/message.service';
 import { once } from '../core/once';
 import { overlayClose } from '../core/overlays';
 import { PageRecord } from '../core/page-record';
-import { Server } from '../core/server';
+import { Server, type CallOptions } from '../core/server';
 import { ContactItem } from '../shared/contact-item';
 import { ModalHeader } from '../shared/modal-header';
 import { QuickSearch } from '../shared/quick-search';
@@ -87,8 +88,9 @@ export class ChooseAdmin implements OnInit {
   protected readonly selectAdmin = once(async ({ userId, admin }: CorpMember) => {
     if (admin) return;
     const body = { corpId: this.corpId(), userId };
-    const reply = await this.server.post('/api/uas/corp-admin/add', body, { busy: true });
-    if (!reply) return;
+    const add = (options: CallOptions) =>
+      this.server.post('/api/uas/corp-admin/add', body, options);
+    if (!(await twice(add, { busy: true }))) return;
     void this.messages.presentToast('添加成功！');
     this.close(true);
   });
