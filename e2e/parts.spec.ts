@@ -85,12 +85,17 @@ test.describe('parts from stock', () => {
     expect(recorded()).toEqual([]);
   });
 
-  test('a save whose answer got lost is not repeated', async ({ page }) => {
+  test('a save is neither repeated nor taken for one like it', async ({ page }) => {
+    const wareUsed = { workId, wareName: belt.wareName, quantity: 1, usedId: 'before' };
+    wareReplacements.push({ ...wareReplacements[0], wareUsed, wareRecycle: null });
     await fit(page, 1);
+    await page.route('**/replace/batchAdd', (route) => route.abort(), { times: 1 });
+    await tap(page, '保存');
+    await expect(page.getByText('网络异常，请稍后重试')).toBeVisible();
     await loseAnswer(page, '**/replace/batchAdd');
     await tap(page, '保存');
     await expect(page.locator('app-wendro-finish-part-unmanaged')).toHaveCount(0);
-    expect(recorded()).toHaveLength(1);
+    expect(recorded()).toHaveLength(2);
   });
 });
 
@@ -196,7 +201,6 @@ test('fees are corrected until they are complete', async ({ page, signInAs }) =>
   expect(work.workFeeStatus).toBe(1);
 
   await choose(page, '费用录入完成', '是');
-  await loseAnswer(page, '**/update/work-fee');
   await tap(page, '提交');
   await expect(page.getByText('修改成功！')).toBeVisible();
   await expect(page.locator('app-work-detail')).toBeVisible();

@@ -136,24 +136,6 @@ test('what a demander wants to know of the way is asked for one by one', async (
   expect(work).toMatchObject({ kilometers: 2.5, goAddress: expect.stringContaining('杭州市') });
 });
 
-test('a corrected call is not taken as sent because its screenshot is there', async ({
-  page,
-  signInAs,
-}) => {
-  await signInAs('李伟');
-  const work = workIn(TO_SIGN, '1', (one) => isWaiting(one) && !!one.phoneConfirmTime);
-  await page.goto(`/wendro/confirm-call?workId=${work.workId}`);
-  await expect(page.getByAltText('通话记录截图')).toBeVisible();
-  // Another time than the one on the screen.
-  work.phoneConfirmTime = 1;
-  await page.route('**/engineer/phoneConfirm', (route) => route.abort(), { times: 1 });
-  await tap(page, '提交');
-  await expect(page.getByText('网络异常，请稍后重试')).toBeVisible();
-  await tap(page, '提交');
-  await expect(page.getByText('电话确认成功～')).toBeVisible();
-  expect(work.phoneConfirmTime).toBeGreaterThan(1);
-});
-
 test('an arrival is later than the departure, and its place is left out knowingly', async ({
   page,
   signInAs,

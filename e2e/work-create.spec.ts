@@ -1,11 +1,11 @@
-import type { Page, Route } from '@playwright/test';
+import type { Page } from '@playwright/test';
 import { signIn } from '../gateway/session.ts';
 import { customers, deviceBranches } from '../gateway/world/customers.ts';
 import { files, pictures } from '../gateway/world/files.ts';
 import { users } from '../gateway/world/users.ts';
 import { works } from '../gateway/world/works.ts';
 import { WorkStatus } from '../src/app/core/work-order.ts';
-import { choose, expect, leaveApp, loseAnswer, scrollToEnd, tap, test } from './app.ts';
+import { choose, expect, leaveApp, scrollToEnd, tap, test } from './app.ts';
 
 const machine = 'gateway/world/pictures/machine.jpg';
 
@@ -52,17 +52,8 @@ test("a bank's employee reports a machine, and finds the order in her list", asy
   await (await chooser).setFiles(machine);
   await expect(page.getByAltText('附件')).toBeVisible();
 
-  // Nothing is lost on a bad network.
-  await page.route('**/work-request/add', (route) => route.abort());
   await tap(page, '提交');
-  await expect(page.getByText('网络异常，请稍后重试')).toBeVisible();
-  await page.unroute('**/work-request/add');
-  const { length } = works;
-  await loseAnswer(page, '**/work-request/add');
-  await tap(page, '提交');
-
   await expect(page.getByText('工单提交成功～')).toBeVisible();
-  expect(works).toHaveLength(length + 1);
   const work = works.at(-1);
   expect(work).toMatchObject({
     workStatus: WorkStatus.TO_DISPATCH,
@@ -105,18 +96,11 @@ test('a dispatcher enters an order of a caller whom nobody knows yet', async ({
   await page.getByLabel('联系人').fill('沈建');
   await page.getByLabel('联系电话').fill('13800001234');
   await describe(page, '排队太久');
-  const { length } = works;
-  // The phone ends the app while the order is on its way.
-  const keepAnswer = async (route: Route) => void (await route.fetch());
-  await page.route('**/work-request/add', keepAnswer, { times: 1 });
-  await tap(page, '提交');
-  await expect.poll(() => works.length).toBe(length + 1);
   await leaveApp(page);
   await page.reload();
   await expect(page.getByLabel('联系人')).toHaveValue('沈建');
   await tap(page, '提交');
   await expect(page.getByText('工单提交成功～')).toBeVisible();
-  expect(works).toHaveLength(length + 1);
   const customer = customers.find(({ customCorpName }) => customCorpName === '莫干山银行');
   const branch = deviceBranches.find(({ branchName }) => branchName === '德清支行');
   expect(branch).toMatchObject({

@@ -3,7 +3,7 @@ import { signIn } from '../gateway/session.ts';
 import { users } from '../gateway/world/users.ts';
 import { works, type Work } from '../gateway/world/works.ts';
 import { AuditResult, WorkStatus } from '../src/app/core/work-order.ts';
-import { choose, drawSignature, expect, leaveApp, tap, test } from './app.ts';
+import { choose, drawSignature, expect, goOn, leaveApp, tap, test } from './app.ts';
 
 const photo = 'gateway/world/pictures/machine.jpg';
 
@@ -118,6 +118,39 @@ test('the form needs no second round trip: its order comes while the way there i
   });
   await step.click();
   await expect(row(page, '服务开始时间')).toBeVisible();
+});
+
+/** Forms that a notification can open for another order, with a field of each. */
+const forms = [
+  ['finish/to-locale-finish', '服务情况'],
+  ['finish/edit-locale-finish', '服务情况'],
+  ['finish/edit-work-fee', '其他费用说明'],
+  ['finish/to-remote-finish', '服务情况'],
+  ['set-out/to-set-out', '单程公里数'],
+  ['evaluate/make-evaluate', '评价'],
+];
+
+test('a form that is opened for another order starts afresh, and keeps what was entered for the first', async ({
+  page,
+}) => {
+  const [one, other] = works.filter(
+    ({ engineer, workFeeDto }) => engineer === '1001' && workFeeDto?.otherFeeNote,
+  );
+  for (const [form, label] of forms) {
+    const open = ({ workId }: Work) => goOn(page, `/wendro/${form}?workId=${workId}&serviceCorp=3`);
+    const field = page.locator('.ion-page:not(.ion-page-hidden)').getByLabel(label).first();
+    await page.goto('/home/wendro');
+    await open(one);
+    await field.fill('7');
+    const isRemote = form.endsWith('remote-finish');
+    if (isRemote) await choose(page, '处理结果', '已修复');
+    await open(other);
+    await expect(field).not.toHaveValue('7');
+    if (isRemote) await expect(page.getByText('已修复')).toHaveCount(0);
+    await open(one);
+    await expect(field).toHaveValue('7');
+    if (isRemote) await expect(page.getByText('已修复')).toBeVisible();
+  }
 });
 
 test('a finish that the office has refused is mended with what was entered before', async ({

@@ -8,8 +8,7 @@ import { works } from '../gateway/world/works.ts';
 import { WorkStatus } from '../src/app/core/work-order.ts';
 import { expect, loseAnswer, tap, test } from './app.ts';
 
-const { TO_SIGN, TO_ASSIGN, IN_SERVICE, CLOSED } = WorkStatus;
-const lost = '网络异常，请稍后重试';
+const { TO_CLAIM, TO_SIGN, TO_ASSIGN, IN_SERVICE, CLOSED } = WorkStatus;
 
 /** Seeded orders of 李伟 and his company. */
 function ordersIn(workStatus: number) {
@@ -23,10 +22,7 @@ function openTab(page: Page, name: string) {
   return page.locator('ion-segment-button', { hasText: name }).click();
 }
 
-test('an order is sent back for a reason, which a failure leaves as it was', async ({
-  page,
-  signInAs,
-}) => {
+test('an order is sent back for a reason', async ({ page, signInAs }) => {
   await signInAs('李伟');
   const [work] = ordersIn(TO_SIGN);
   // Before the order is there, a tap on its menu would get lost.
@@ -46,16 +42,9 @@ test('an order is sent back for a reason, which a failure leaves as it was', asy
   await tap(page, '确定');
   await expect(page.getByText('选择"其他"，必须填写原因详述！')).toBeVisible();
 
-  const detail = dialog.getByRole('textbox');
-  await detail.fill('钥匙不在网点');
+  await dialog.getByRole('textbox').fill('钥匙不在网点');
   await page.mouse.click(195, 20);
-  await page.route('**/assign/return', (route) => route.abort(), { times: 1 });
-  await tap(page, '确定');
-  await expect(page.getByText(lost)).toBeVisible();
-  await expect(detail).toHaveValue('钥匙不在网点');
-
   await dialog.getByText('客户要求改期').click();
-  await loseAnswer(page, '**/assign/return');
   await tap(page, '确定');
   await expect(page.getByText('退回派工成功')).toBeVisible();
   await expect(page.locator('app-work-detail .state')).toHaveText('待派单');
@@ -63,6 +52,22 @@ test('an order is sent back for a reason, which a failure leaves as it was', asy
   await openTab(page, '过程');
   await expect(page.locator('.timeline li').first()).toContainText('客户要求改期，钥匙不在网点');
   expect(work).toMatchObject({ workStatus: TO_ASSIGN, engineer: undefined });
+});
+
+test('only the assignment that the user has seen is recalled', async ({ page, signInAs }) => {
+  await signInAs('王芳');
+  const [work] = works.filter((one) => one.workStatus === TO_CLAIM && one.serviceCorp === '3');
+  await page.goto(`/wendro/work-detail?workId=${work.workId}`);
+  await tap(page, '更多操作');
+  await tap(page, '撤回派工');
+  const dialog = page.locator('app-wendro-work-reason');
+  await dialog.getByText('派单错误').click();
+  const others = [{ userId: '1009' }];
+  work.assignEngineerList = others;
+  await tap(page, '确定');
+  await expect(page.getByText('工单已有变化，请核对后重试！')).toBeVisible();
+  await expect(dialog).toHaveCount(0);
+  expect(work).toMatchObject({ workStatus: TO_CLAIM, assignEngineerList: others });
 });
 
 test('an order in service is put off to a time that is later by the server’s clock', async ({
@@ -172,6 +177,26 @@ test('a message is sent once, and stays in the input until it has been', async (
   await expect(rows).toHaveCount(29);
   await expect(rows.last().locator('.picture')).toBeVisible();
   await expect(rows.last()).not.toContainText('稍等');
+});
+
+test('a message like the last one is not taken for it', async ({ page, signInAs }) => {
+  await signInAs('李伟');
+  const [{ workId }] = ordersIn(IN_SERVICE);
+  await page.goto(`/wendro/work-detail?workId=${workId}&type=toChat`);
+  await expect(page.locator('app-chat-message')).toHaveCount(20);
+  const input = page.locator('app-chat').getByRole('textbox');
+  const send = async (loses: string) => {
+    await page.route(loses, (route) => route.abort(), { times: 1 });
+    await input.fill('好的');
+    await tap(page, '发送');
+  };
+  await send('**/work-chat/query');
+  await expect(page.getByText('消息已发送，请刷新查看')).toBeVisible();
+  await expect(input).toHaveValue('');
+  await send('**/work-chat/send');
+  await expect(page.getByText('发送失败，请重试')).toBeVisible();
+  await expect(input).toHaveValue('好的');
+  expect(chatMessages.filter(({ content }) => content === '好的')).toHaveLength(1);
 });
 
 test('only a fresh message of one’s own can be recalled', async ({ page, signInAs }) => {

@@ -285,13 +285,17 @@ export class FinishForm {
   /** The custom fields are those that were put back, as long as they aren't shown. */
   toDraft(customFields: readonly CustomFieldData[] = this.customFields()): FinishDraft {
     const { pictures: _pictures, ...fields } = this.form.getRawValue();
-    const entered = Object.entries(fields).filter(([name, value]) => value !== this.begun[name]);
+    const own = ownIn(this.form);
+    // The order may have come with what he has entered: then it has been sent.
+    const entered = Object.entries(fields).filter(
+      ([name, value]) => own.includes(name) || value !== this.begun[name],
+    );
     return {
       entered: {
         ...Object.fromEntries(entered),
         pictures: this.files.entered(),
       },
-      own: ownIn(this.form),
+      own,
       customFields,
     };
   }
