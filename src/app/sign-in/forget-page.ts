@@ -122,7 +122,7 @@ export class ForgetPage {
     mobile: ['', [required('手机号码'), isMobile('手机号码')]],
   });
 
-  /** A password is kept nowhere. */
+  /** Without a name it isn't stored: a password stays nowhere. */
   private readonly draft = new FormDraft(() => undefined);
 
   protected readonly countdown = new SmsCountdown({
@@ -139,7 +139,6 @@ export class ForgetPage {
 
   constructor() {
     onPageOpen(({ formSetting }) => {
-      void this.draft.open('password');
       this.formSetting.set(!!formSetting);
       this.form.reset();
     });

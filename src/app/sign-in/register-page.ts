@@ -147,7 +147,7 @@ export class RegisterPage {
   private readonly loginService = inject(LoginService);
   /** The number that has its account by now, should the sign-in that follows get lost. */
   private registered = '';
-  /** A password is kept nowhere. */
+  /** Without a name it isn't stored: a password stays nowhere. */
   private readonly draft = new FormDraft(() => undefined);
 
   /** Registering doesn't wait for it. */

@@ -70,7 +70,7 @@ export class CertifyPage {
     ],
   });
 
-  /** The number of an identity card is kept nowhere. */
+  /** Without a name it isn't stored: the number of an identity card stays nowhere. */
   private readonly draft = new FormDraft(() => undefined);
 
   protected readonly submit = submission(this.draft, {
