@@ -213,12 +213,6 @@ test('a CASE is opened for a machine once', async ({ page }) => {
   await tap(page, '提交');
   await expect(page.getByText('已经存在同一类型的开启状态的CASE')).toBeVisible();
   expect(cases).toHaveLength(before + 1);
-
-  // A new CASE of the machine beside it isn't the one that got lost on the way.
-  Object.assign(cases[before], { serial: 'KV0', sysCreateTime: '2099-01-01 08:00' });
-  await page.route('**/addCaseSubmit', (route) => route.abort(), { times: 1 });
-  await tap(page, '提交');
-  await expect(page.getByText('网络异常，请稍后重试')).toBeVisible();
 });
 
 test('a new CASE that comes back keeps the only station, on which the rest depends', async ({

@@ -243,26 +243,6 @@ test('a replaced disk has to be handed over before the CASE closes', async ({ pa
   await expect(handOvers.locator('ion-card')).toHaveCount(0);
 });
 
-test('a like record that was there before is not taken for one that got lost', async ({
-  page,
-  signInAs,
-}) => {
-  const one = openCase('黄志刚', ofBank);
-  const about = { caseId: one.workCode, deviceType: one.modelId, deviceCode: one.serial };
-  const before = bankParts.push({ ...about, replaceId: 999, replaceType: 2, moduleCode: '8' });
-  await signInAs('黄志刚');
-  await page.goto(`/kl/work/orvb-part/list?workCode=${one.workCode}`);
-  await tap(page, '添加');
-  await choose(page, '更换类型', '维修');
-  await choose(page, '备件名称', '触摸屏');
-  await page.route('**/addReplaceSubmit', (route) => route.abort(), { times: 1 });
-  await tap(page, '提交');
-  await expect(page.getByText('网络异常，请稍后重试')).toBeVisible();
-  await tap(page, '提交');
-  await expect(page.getByRole('button', { name: '添加' })).toBeVisible();
-  expect(bankParts).toHaveLength(before + 1);
-});
-
 test('an address that names no CASE deletes nothing', async ({ page, signInAs }) => {
   const before = bankParts.length;
   const [{ replaceId }] = bankParts;

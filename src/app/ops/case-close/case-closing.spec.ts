@@ -52,6 +52,7 @@ async function close({
     },
     draft: {
       sheet: {},
+      entered: () => undefined,
       whileSending: (run: () => Promise<void>) => run(),
       drop: () => undefined,
     },

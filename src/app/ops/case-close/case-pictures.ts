@@ -7,6 +7,7 @@ import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { NavController } from '@ionic/angular/nav-controller';
+import { setting } from '../../core/delivery';
 import { pageLeave } from '../../core/leave-page';
 import { live } from '../../core/live';
 import { MessageService } from '../../core/message.service';
@@ -14,7 +15,8 @@ import { once } from '../../core/once';
 import { Overlays } from '../../core/overlays';
 import { onPageOpen } from '../../core/page-open';
 import { PageRecord } from '../../core/page-record';
-import { path, Server } from '../../core/server';
+import { path, Server, type CallOptions } from '../../core/server';
+import { submission } from '../../core/submission';
 import { KlFileUpload } from '../../shared/attachments/kl-file-upload';
 import { EntryDraft } from '../../shared/entry-draft';
 import { PageHeader } from '../../shared/page-header';
@@ -26,6 +28,7 @@ import { PictureUrls } from '../frame/picture-urls';
 import { CasePhotoHead } from './case-photo-head';
 import {
   checkAnswers,
+  hasReasons,
   initAnswers,
   isAsked,
   leavesNothingOut,
@@ -46,6 +49,12 @@ const replaceTypes = ['正常更换', '硬件升级换下', '硬件升级换上'
   value: `${value}`,
   label,
 }));
+
+const sentWell = '提交成功';
+
+interface Sent extends NoPhotoReason {
+  ycaseId: string;
+}
 
 /** The photos of a CASE for its audit: those that are there, and why others won't come. */
 @Component({
@@ -263,9 +272,7 @@ export class CasePictures {
   private readonly pictureUrls = inject(PictureUrls);
 
   private workCode = '';
-  protected readonly state = new PageRecord<CasePhotoState>((options) =>
-    this.server.get(path`/api/wendro/kl/atmcase-pic/listCasePhoto/${this.workCode}`, options),
-  );
+  protected readonly state = new PageRecord((options) => this.loadState(this.workCode, options));
   private readonly demoPhotos = new PageRecord<DemoPhotos>((options) => {
     const mainId = this.state.data()?.casePicDefineDto?.mainIdStr ?? '';
     return this.server.postParts(
@@ -346,6 +353,11 @@ export class CasePictures {
     });
   }
 
+  private loadState(workCode: string, options?: CallOptions) {
+    const url = path`/api/wendro/kl/atmcase-pic/listCasePhoto/${workCode}`;
+    return this.server.get<CasePhotoState>(url, options);
+  }
+
   private fillIn(state: CasePhotoState): void {
     void this.draft.restore(`case-pic ${this.workCode}`, { ...initAnswers(state) });
     void this.demoPhotos.open();
@@ -383,26 +395,38 @@ export class CasePictures {
     await this.casePhotos.reload();
   }
 
-  protected readonly checkData = once(async () => {
-    // Which photos would be deleted, the user has to know.
-    if (!this.casePhotos.data()) await this.casePhotos.reload({ busy: true });
-    const state = this.state.data();
-    if (!state || !this.casePhotos.data()) return;
-    const answers = this.form.getRawValue();
-    const { failure, warning } = checkAnswers(state, answers, (kind) => this.photosOf(kind).length);
-    if (failure) return this.messages.presentToast(failure);
-    if (warning && !(await this.messages.presentConfirm(warning))) return;
-    await this.submitWithoutUpload(answers);
+  protected readonly checkData = submission(this.draft, {
+    check: async () => {
+      // Which photos would be deleted, the user has to know.
+      if (!this.casePhotos.data()) await this.casePhotos.reload({ busy: true });
+      const { failure } = this.failures();
+      if (failure) void this.messages.presentToast(failure);
+      return !!this.casePhotos.data() && !failure;
+    },
+    read: (): Sent => ({ ...this.form.getRawValue(), ycaseId: this.workCode }),
+    confirm: async () => {
+      const { warning } = this.failures();
+      return !warning || this.messages.presentConfirm(warning);
+    },
+    send: async (body, options) => {
+      const reply = await this.server.post(`${root}/addNoPhotoReason`, body, options);
+      this.steps.changed();
+      return reply && (reply.msg || sentWell);
+    },
+    proof: () =>
+      setting(async (sent: Sent) => {
+        const reply = await this.loadState(sent.ycaseId);
+        return reply && hasReasons(reply.data ?? {}, sent);
+      }, sentWell),
+    next: async (_, told) => {
+      void this.messages.presentToast(told);
+      await this.leave();
+    },
   });
 
-  private async submitWithoutUpload(answers: NoPhotoReason): Promise<void> {
-    const body = { ...answers, ycaseId: this.workCode };
-    const telling = this.server.post(`${root}/addNoPhotoReason`, body, { busy: true });
-    const reply = await this.draft.sent(telling);
-    if (!reply) return;
-    void this.messages.presentToast(reply.msg);
-    this.steps.changed();
-    await this.leave();
+  private failures() {
+    const count = (kind: PhotoKind) => this.photosOf(kind).length;
+    return checkAnswers(this.state.data() ?? {}, this.form.getRawValue(), count);
   }
 
   protected goHome(): Promise<boolean> {

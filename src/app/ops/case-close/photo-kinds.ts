@@ -97,6 +97,23 @@ export function leavesNothingOut(state: CasePhotoState, answers: NoPhotoReason):
   return photoKinds.every((kind) => answers[kind.ifUpload] === '10' || !isDemanded(kind, state));
 }
 
+/** Whether the server has been told the same of the photos that won't come. */
+export function hasReasons(state: CasePhotoState, answers: NoPhotoReason): boolean {
+  const told = state.casePicDto ?? {};
+  return photoKinds
+    .filter((kind) => counts(kind, state, answers))
+    .every((kind) => {
+      const reason = answers[kind.ifUpload] === '20' ? answers[kind.reason] : '';
+      return (told[kind.reason] ?? '') === (reason ?? '');
+    });
+}
+
+function counts(kind: PhotoKind, state: CasePhotoState, answers: NoPhotoReason): boolean {
+  return kind.part
+    ? answers.hasPartReplace === '10' && isAsked(kind, state, answers)
+    : state.caseDto?.workTypeName !== '维修钞箱';
+}
+
 /** What the user has to mend before he submits without photos, or what he is asked first. */
 export function checkAnswers(
   state: CasePhotoState,
@@ -106,10 +123,7 @@ export function checkAnswers(
   const warnings: string[] = [];
   for (const kind of photoKinds) {
     const { part, name, due } = kind;
-    const counts = part
-      ? answers.hasPartReplace === '10' && isAsked(kind, state, answers)
-      : state.caseDto?.workTypeName !== '维修钞箱';
-    if (!counts) continue;
+    if (!counts(kind, state, answers)) continue;
     const choice = answers[kind.ifUpload];
     if (choice === '10' && !countOf(kind)) return { failure: `选择【${due}】请上传${name}` };
     if (choice !== '20') continue;

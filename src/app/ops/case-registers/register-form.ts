@@ -3,7 +3,7 @@ import { ActivatedRoute } from '@angular/router';
 import { IonCard } from '@ionic/angular/ion-card';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
-import { newIn } from '../../core/delivery';
+import { hasAll, newIn, setting, type Proof } from '../../core/delivery';
 import { live } from '../../core/live';
 import { MessageService } from '../../core/message.service';
 import { Server } from '../../core/server';
@@ -17,6 +17,8 @@ import { StepScreen } from '../frame/step-screen';
 import { CaseSteps } from '../case-steps/case-steps';
 import type { EntryForm } from './entry-form';
 import { FieldLists } from './field-lists';
+
+type Sent = Record<string, unknown>;
 
 /** A record of one of the bank's registers is entered or changed; the route names its form. */
 @Component({
@@ -83,20 +85,18 @@ export class RegisterForm<Data extends object> {
       if (missing) void this.messages.presentToast(`${missing[2]}:为必填项`);
       return !missing;
     },
-    read: (): Record<string, unknown> => ({
+    read: (): Sent => ({
       ...this.form.getRawValue(),
       ...Object.fromEntries(this.carried()),
     }),
     send: (body, options) => this.steps.sendForVerdict(this.entry.submitUrl, body, options),
-    proof: () => {
-      const rows = () => this.rows(this.step.opened()['workCode']);
-      const isIt = (row: object, sent: object) =>
-        Object.keys(this.form.controls).every(
-          (name) => `${Reflect.get(row, name) ?? ''}` === `${Reflect.get(sent, name) ?? ''}`,
-        );
-      const found = newIn(rows, this.entry.register.idOf, isIt);
-      // A changed record was there before.
-      return this.entry.isNew ? found : { ...found, before: async () => [] };
+    proof: (): Proof<Sent, true, unknown> => {
+      const { idOf } = this.entry.register;
+      if (this.entry.isNew) return newIn((sent) => this.rows(sent), idOf, this.isIn);
+      return setting(async (sent) => {
+        const rows = await this.rows(sent);
+        return rows?.some((row) => idOf(row) === sent['replaceId'] && this.isIn(row, sent));
+      });
     },
     next: ({ ycaseId: workCode }) =>
       this.nav.navigateBack(`/kl/work/${this.entry.register.folder}/list`, {
@@ -109,9 +109,16 @@ export class RegisterForm<Data extends object> {
     return data ? this.entry.carried(data, this.step.opened()) : [];
   }
 
-  private async rows(workCode = ''): Promise<readonly object[] | undefined> {
+  /** Whether a record has what was entered; of fields that weren't asked it keeps nothing. */
+  private readonly isIn = (row: object, sent: Sent): boolean => {
+    const data = this.data();
+    const asked = data ? this.entry.fields(data, sent) : [];
+    return hasAll(row, Object.fromEntries(asked.map(({ name }) => [name, sent[name]])));
+  };
+
+  private async rows({ ycaseId }: Sent): Promise<readonly object[] | undefined> {
     const { register } = this.entry;
-    const reply = await register.load(this.server, workCode);
+    const reply = await register.load(this.server, `${ycaseId as string}`);
     return reply && ((reply.data && register.rowsIn(reply.data)) ?? []);
   }
 }

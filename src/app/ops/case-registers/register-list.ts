@@ -6,7 +6,8 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { Delivery, type Tried } from '../../core/delivery';
+import { Deliveries } from '../../core/deliveries';
+import { setting } from '../../core/delivery';
 import { MessageService } from '../../core/message.service';
 import { once } from '../../core/once';
 import { onPageOpen, onPageReturn } from '../../core/page-open';
@@ -17,6 +18,7 @@ import { onTopic } from '../../core/topics';
 import { PageHeader } from '../../shared/page-header';
 import { RecordLoading } from '../../shared/record-loading';
 import { CasePages } from '../case-browse/case-pages';
+import { CaseSteps } from '../case-steps/case-steps';
 import { KlWorkTopic } from '../frame/kl-work-topic';
 import { RecordLines } from './record-lines';
 import type { Register, Removal } from './register';
@@ -145,7 +147,9 @@ import type { Register, Removal } from './register';
 export class RegisterList<Data, Row> {
   private readonly server = inject(Server);
   private readonly messages = inject(MessageService);
+  private readonly deliveries = inject(Deliveries);
   private readonly pages = inject(CasePages);
+  private readonly steps = inject(CaseSteps);
   private readonly route = inject(ActivatedRoute).snapshot.data;
 
   protected readonly register = this.route['register'] as Register<Data, Row>;
@@ -214,9 +218,6 @@ export class RegisterList<Data, Row> {
     await this.pages.open({ workCode: this.workCode() }, { page, query, check });
   });
 
-  /** Those whose answer got lost. */
-  private readonly removals = new Map<unknown, { tried?: Tried }>();
-
   protected readonly remove = once(async (row: Row) => {
     const { register } = this;
     if (!(await this.messages.presentConfirm(register.removalQuestion(row)))) return;
@@ -224,20 +225,20 @@ export class RegisterList<Data, Row> {
       const reply = await register.load(this.server, this.workCode());
       const rows = this.rowsIn(reply?.data ?? undefined);
       const isThere = rows.some((one) => register.idOf(one) === register.idOf(row));
-      return reply && (isThere ? null : { returnCode: 0 });
+      return reply && !isThere;
     };
-    const memory = this.removals.get(register.idOf(row)) ?? {};
-    this.removals.set(register.idOf(row), memory);
-    const proof = { before: async () => true, since: isGone };
-    const removal = await new Delivery<Row, Removal, boolean>(this.messages, proof, memory).run(
+    const removal = await this.deliveries.run(
+      `${register.folder} ${register.idOf(row)}`,
       row,
       async (_, options) => {
         const reply = await register.remove(this.server, row, options);
         return reply && (reply.data ?? {});
       },
+      setting<Row, Removal>(isGone, { returnCode: 0 }),
     );
     if (!removal) return;
-    this.renew();
+    // It stands in the history of the CASE, too.
+    this.steps.changed();
     const told = register.tellRemoval?.(removal);
     if (told) await this.messages.presentAlert(told);
   });

@@ -9,7 +9,7 @@ import { MessageService } from '../../core/message.service';
 import { Server } from '../../core/server';
 import { submission } from '../../core/submission';
 import { CasePhotos } from '../frame/case-photos';
-import type { AtmCase } from '../frame/case-record';
+import { hasArrived, type AtmCase } from '../frame/case-record';
 import { PictureUrls } from '../frame/picture-urls';
 import { storedPhotos } from '../../shared/attachments/stored-photos';
 import { Facts } from '../../shared/facts';
@@ -164,7 +164,8 @@ export class CaseSign {
       if (message) void this.messages.presentToast(message);
       return undefined;
     },
-    proof: () => this.steps.proof(this.step.workCode()),
+    // The photo is taken beside the form.
+    proof: () => this.steps.proof(this.step.workCode(), ({ caseDto }) => hasArrived(caseDto ?? {})),
     failed: () => {
       // The answer about a photo may have got lost: the server knows which are there.
       this.fields.fileList.markAsPristine();

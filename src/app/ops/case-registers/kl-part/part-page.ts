@@ -5,7 +5,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { FormDraft } from '../../../core/form-draft';
 import { FormValidators } from '../../../core/form-validators';
-import { newIn, type Proof } from '../../../core/delivery';
+import { newIn, setting, type Proof } from '../../../core/delivery';
 import { MessageService } from '../../../core/message.service';
 import { once } from '../../../core/once';
 import { Overlays } from '../../../core/overlays';
@@ -17,6 +17,7 @@ import { localDate, Utils } from '../../../core/utils';
 import { enter } from '../../../shared/entry-draft';
 import { Facts } from '../../../shared/facts';
 import { FormCheck } from '../../../shared/form-check';
+import { formNeeds } from '../../../shared/form-waits';
 import { PageHeader } from '../../../shared/page-header';
 import { RecordLoading } from '../../../shared/record-loading';
 import { SubmitFooter } from '../../../shared/submit-footer';
@@ -28,16 +29,10 @@ import { PartFields } from './part-fields';
 import { newPartForm } from './part-form';
 import { partLookUps } from './part-look-ups';
 import { partQuestions } from './part-questions';
+import { isListed, isStored } from './part-proof';
 import { partRegister } from './part-register';
-import { RETROFIT, type PartFormData, type PartReplaceRow } from './part-replace';
-import {
-  fitsPart,
-  isRetrofit,
-  partTypeOf,
-  removesPart,
-  type PartField,
-  type PartValues,
-} from './part-values';
+import { RETROFIT, type PartFormData } from './part-replace';
+import { partTypeOf, type PartField, type PartValues } from './part-values';
 
 const root = '/api/wendro/kl/atmcase-part';
 
@@ -82,6 +77,8 @@ export class PartPage {
   protected readonly kind = this.isNew ? kinds.new : kinds.changed;
 
   private query: Record<string, string> = {};
+  /** What was left of the form before. */
+  private kept?: Promise<PartValues | undefined>;
   protected readonly record = new PageRecord<PartFormData>((options) =>
     this.server.postForm(`${root}/${this.kind.endpoint}`, this.query, options),
   );
@@ -93,7 +90,7 @@ export class PartPage {
     () => this.serverTime(),
   );
   private readonly draft = new FormDraft<PartValues>(() =>
-    this.form.dirty ? this.form.getRawValue() : undefined,
+    this.form.dirty ? { ...this.form.getRawValue(), serverTime: null } : undefined,
   );
   protected readonly groups = signal<Field<PartField>[][]>([]);
   protected readonly fields = new PartFields(this.form, partLookUps(this.server), (groups) =>
@@ -119,6 +116,7 @@ export class PartPage {
     if (!this.isNew) {
       this.form.controls.partReplaceId.addValidators(FormValidators.required('备件更换编号'));
     }
+    formNeeds(this.form, () => this.fields.isKnown());
     onPageOpen(({ workCode = '', partReplaceId = '' }) => {
       this.query = this.isNew ? { workCode } : { workCode, partReplaceId };
       this.begin();
@@ -134,13 +132,15 @@ export class PartPage {
   }
 
   private begin(): void {
+    this.kept = this.draft.open(`part ${Object.values(this.query).join(' ')}`);
+    this.fields.close();
     this.form.reset();
     void this.record.open();
   }
 
   private async fillIn(data: PartFormData): Promise<void> {
     this.loadTime = Date.now();
-    const kept = await this.draft.open(`part ${Object.values(this.query).join(' ')}`);
+    const kept = await this.kept;
     if (data !== this.record.data()) return;
     const { quantity } = this.form.controls;
     if (data.caseDto?.workTypeAllName === RETROFIT) quantity.disable();
@@ -171,13 +171,28 @@ export class PartPage {
     this.fields.change('partCode');
   });
 
+  private readonly isAdded = newIn(
+    async ({ workCode }: PartValues) => {
+      const reply = await partRegister.load(this.server, workCode ?? '');
+      return reply && (reply.data?.partReplaceList ?? []);
+    },
+    ({ id }) => id,
+    isListed,
+  );
+  private readonly isChanged = setting(async (values: PartValues) => {
+    const url = `${root}/${this.kind.endpoint}`;
+    const reply = await this.server.postForm<PartFormData>(url, this.query);
+    return reply && isStored(reply.data?.partReplaceModDto ?? {}, values);
+  });
+
   protected readonly submit = submission(this.draft, {
     check: async () => {
       if (!(await this.check.isComplete(this.form))) return false;
       this.form.patchValue({ serverTime: this.serverTime() });
-      return (await this.check.passes(this.form)) && this.passesQuestions();
+      return this.check.passes(this.form);
     },
     read: () => this.form.getRawValue(),
+    confirm: (values) => this.passesQuestions(values),
     send: async (values, options) => {
       const url = `${root}/${this.kind.endpoint}Submit`;
       const reply = await this.server.post<Removal>(
@@ -187,45 +202,27 @@ export class PartPage {
       );
       this.steps.changed();
       const { returnCode, message = '' } = reply?.data ?? {};
-      if (returnCode === 0) return { message };
+      if (returnCode === 0) return message || true;
       if (reply) void this.messages.presentAlert(`${this.kind.verb}失败。${message}`);
       return undefined;
     },
-    proof: (): Proof<PartValues, { message: string }, unknown[]> => {
-      const found = newIn(
-        ({ workCode }: PartValues) => this.partsOf(workCode ?? ''),
-        ({ id }) => id,
-        isSame,
-      );
-      return {
-        // A changed record was there before.
-        before: this.isNew ? found.before : async () => [],
-        since: async (before, sent) => {
-          const isThere = await found.since(before, sent);
-          return isThere && { message: '' };
-        },
-      };
-    },
-    next: (_, { message }) => this.goOn(`${this.kind.verb}成功。${message}`),
+    proof: (): Proof<PartValues, string | true, unknown> =>
+      this.isNew ? this.isAdded : this.isChanged,
+    next: (_, message) => this.goOn(`${this.kind.verb}成功。${message === true ? '' : message}`),
   });
 
-  private async passesQuestions(): Promise<boolean> {
+  private async passesQuestions(values: PartValues): Promise<boolean> {
     const known = {
-      partType: this.partTypeOf(this.form.getRawValue()),
+      partType: this.partTypeOf(values),
       newPartIdOld: this.record.data()?.partReplaceModDto?.newPartId,
     };
     for (const ask of partQuestions) {
-      const verdict = await ask(this.server, this.form.getRawValue(), known);
+      const verdict = await ask(this.server, values, known);
       if (verdict?.refuse) void this.messages.presentToast(verdict.refuse);
       if (!verdict || verdict.refuse) return false;
       if (verdict.confirm && !(await this.messages.presentConfirm(verdict.confirm))) return false;
     }
     return true;
-  }
-
-  private async partsOf(workCode: string) {
-    const reply = await partRegister.load(this.server, workCode);
-    return reply && (reply.data?.partReplaceList ?? []);
   }
 
   /** The record is saved; what comes next is the user's choice. */
@@ -248,23 +245,4 @@ export class PartPage {
     const { workCode } = this.form.getRawValue();
     await this.nav.navigateBack('/kl/work/kl-part/list', { queryParams: { workCode } });
   }
-}
-
-/** Whether the server has what was entered; of a section that the type hides it keeps nothing. */
-function isSame(row: PartReplaceRow, values: PartValues): boolean {
-  const minute = (time?: string | null) => time?.slice(0, 16);
-  const isIt = (stored?: string, entered?: string | null) => (stored ?? '') === (entered ?? '');
-  const isFitted = () =>
-    isIt(row.newPartId, values.newPartId) &&
-    (isRetrofit(values) || isIt(row.newBarcode, values.newBarCode));
-  const isRemoved = () =>
-    isIt(row.oldPartId, values.oldPartId) && isIt(row.oldBarcode, values.oldBarCode);
-  return (
-    row.machineCode === values.serial &&
-    row.replaceType === values.replaceType &&
-    row.zcodeName === values.partName &&
-    minute(row.replaceTime) === minute(values.replaceTime) &&
-    (!fitsPart(values) || isFitted()) &&
-    (!removesPart(values) || isRemoved())
-  );
 }
