@@ -24,6 +24,8 @@ export interface Kind {
   correct?(page: Page): Promise<void>;
   /** "提交" when left out. */
   button?: string;
+  /** It asks whether he is sure. */
+  asks?: true;
   /** What tells that it is done. */
   says: string;
   /** The form doesn't come again after the phone has ended the app. */
@@ -48,12 +50,16 @@ function testKind(name: string, kind: Kind): void {
     if (kind.user) await signInAs(kind.user);
     return kind.fill(page);
   };
+  const send = async (page: Page) => {
+    await tap(page, button);
+    if (kind.asks) await tap(page.locator('ion-alert'), '确定');
+  };
 
   test(`${name} whose answer got lost is there once`, async ({ page, signInAs }) => {
     const sheet = await begin(page, signInAs);
     const before = sheet.times();
     await loseAnswer(page, sent);
-    await tap(page, button);
+    await send(page);
     await expect(page.getByText(says).first()).toBeVisible();
     expect(sheet.times()).toBe(before + 1);
   });
@@ -71,7 +77,7 @@ function testKind(name: string, kind: Kind): void {
     );
     const field = fieldOf(page, text);
     const entered = await field.inputValue();
-    await tap(page, button);
+    await send(page);
     await expect(page.getByText(unknown)).toBeVisible();
     await expect(field).toHaveValue(entered);
   });
@@ -97,7 +103,7 @@ function testKind(name: string, kind: Kind): void {
         });
         await route.abort();
       });
-      await tap(page, button);
+      await send(page);
       await expect.poll(() => looks).toBeGreaterThan(0);
       await page.clock.fastForward(30_000);
       await expect(page.getByText(unknown)).toBeVisible();
