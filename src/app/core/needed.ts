@@ -10,6 +10,7 @@ export class Needed<Value> {
   readonly value = signal<Value | undefined>(undefined);
   /** Whether the first try has ended: the answer has come, was refused, or has got lost. */
   readonly tried = signal(false);
+  private loading = Promise.resolve();
   private ask: Ask<Value> = async () => undefined;
 
   /** `came` runs when it is there. `refused` stands in for what the server refuses to tell. */
@@ -23,12 +24,15 @@ export class Needed<Value> {
     this.ask = ask;
     this.value.set(undefined);
     this.tried.set(false);
-    void this.load({ needed: true, lost: () => ask === this.ask && this.tried.set(true) });
+    const tried = () => ask === this.ask && this.tried.set(true);
+    this.loading = this.load({ needed: true, lost: tried });
+    void this.loading.then(tried);
   }
 
   /** Whether it is there. When the user submits, it is asked for at once, and he is told when it gets lost. */
   async isThere(): Promise<boolean> {
-    if (this.value() === undefined) await this.load({ busy: true });
+    // The first try may still have its answer.
+    if (this.value() === undefined) await Promise.race([this.load({ busy: true }), this.loading]);
     return this.value() !== undefined;
   }
 
@@ -38,7 +42,6 @@ export class Needed<Value> {
     if (ask !== this.ask || this.value() !== undefined) return;
     // A needed call only ends without an answer when it was refused.
     const value = answer === undefined && options.needed ? this.refused : answer;
-    if (options.needed) this.tried.set(true);
     if (value === undefined) return;
     this.value.set(value);
     this.came(value);

@@ -30,7 +30,9 @@ export class FormCheck {
    * first. When there is one, the user reads why it fails, and sees where.
    */
   async isInOrder(form: FormGroup, find: () => AbstractControl | undefined): Promise<boolean> {
-    for (const isThere of needsOf(form)) if (!(await isThere())) return false;
+    for (const isThere of needsOf(form)) {
+      if (!(await this.messages.loadingWhile(isThere()))) return false;
+    }
     for (;;) {
       const control = find();
       const failure = control?.errors?.['explain'] as string | undefined;

@@ -219,14 +219,12 @@ describe('a late reply of the archive', () => {
     expect(request.form.getRawValue()).toEqual(before);
   });
 
-  it('is awaited when the order is sent, and asked for again once it got lost', async () => {
+  it('is awaited when the order is sent', async () => {
     const request = open();
     await answer(config, []);
     await answer(workTypes, []);
     search(request, 'A1');
     const isComplete = TestBed.inject(FormCheck).isComplete(request.form);
-    await vi.waitFor(() => expect(calls).toHaveLength(2));
-    calls.shift();
     await answer(lookUp, found);
     expect(await isComplete).toBe(true);
     expect(request.form.value).toMatchObject({ customer, model: { modelId: '61' } });
@@ -234,10 +232,10 @@ describe('a late reply of the archive', () => {
 });
 
 /** Ends the app, and opens the form again with what was kept of it. */
-async function reopen(request: RequestForm): Promise<RequestForm> {
+function reopen(request: RequestForm, ...kind: Parameters<typeof open>): RequestForm {
   const kept = structuredClone(request.toDraft());
   TestBed.resetTestingModule();
-  const again = open();
+  const again = open(...kind);
   again.restore(kept);
   return again;
 }
@@ -251,7 +249,7 @@ it.each([false, true])(
     await answer(lookUp, found);
     enter(request.form, { contactName: '金伟民' });
     if (isEnded) {
-      request = await reopen(request);
+      request = reopen(request);
       expect(request.form.value).toMatchObject({ model: { modelId: '61' }, address: '一路' });
       await answer(lookUp, found);
       expect(request.machine.foundSerial()).toBe('A1');
@@ -382,6 +380,19 @@ it("the engineer's branch comes, though the form was kept without it", async () 
   await vi.waitFor(() =>
     expect(request.supplement?.form.value.serviceBranch?.branchName).toBe('城东'),
   );
+});
+
+it('a form that has just come back is not sent before the kinds of its work are known', async () => {
+  const demander = { id: '1', name: '甲' };
+  const first = open(true, true);
+  enter(first.form, { demander, workType: '101' });
+  const request = reopen(first, true, true);
+  const isComplete = TestBed.inject(FormCheck).isComplete(request.form);
+  await answer(demanders, [{ demanderCorp: '2', demanderCorpName: '乙' }]);
+  await answer(config, []);
+  await answer(workTypes, [{ id: '101', name: 'ATM维修', sysType: 1 }]);
+  expect(await isComplete).toBe(true);
+  expect([request.form.value.demander, request.sysType()]).toEqual([demander, 1]);
 });
 
 it('a job that was done without an order needs more, and lets the engineer add more', async () => {

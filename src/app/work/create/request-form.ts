@@ -155,7 +155,7 @@ export class RequestForm {
   /** Names what the form can't be sent without, once there is a demander. */
   needs(isThere: () => Promise<boolean>): void {
     formNeeds(this.form, async () => {
-      await this.messages.loadingWhile(this.opening);
+      await this.opening;
       return !this.demanderCorp() || isThere();
     });
   }

@@ -1,22 +1,19 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
-import { Server } from '../../core/server';
+import { Server, type CallOptions } from '../../core/server';
 import { OpenWork } from './open-work';
 
 /** Orders that the test lets arrive by hand, in any order. */
-function openWork() {
+function openWork(askSetting: (options: CallOptions) => unknown = async () => undefined) {
   const arrivals: ((work?: { workId: string; address: string }) => void)[] = [];
   const get = (path: string) =>
     new Promise((resolve) => {
       if (!path.includes('/detail/')) return resolve(undefined);
       arrivals.push((data) => resolve(data && { data }));
     });
+  const post = (_path: string, _body: object, options: CallOptions) => askSetting(options);
   TestBed.configureTestingModule({
-    providers: [
-      OpenWork,
-      provideRouter([]),
-      { provide: Server, useValue: { get, post: async () => undefined } },
-    ],
+    providers: [OpenWork, provideRouter([]), { provide: Server, useValue: { get, post } }],
   });
   const opened = TestBed.inject(OpenWork);
   const arrive = async (request: number, workId?: string, address = '') => {
@@ -59,6 +56,16 @@ it('offers the actions even when the server refuses to tell what is switched on'
   await arrive(0, '1');
   expect(opened.isSettled()).toBe(true);
   expect(await opened.config.isThere()).toBe(true);
+});
+
+it('offers the actions also while a setting is lost', async () => {
+  const { opened, arrive } = openWork(({ lost }) => {
+    lost?.();
+    return new Promise(() => undefined);
+  });
+  opened.open('1');
+  await arrive(0, '1');
+  expect(opened.isSettled()).toBe(true);
 });
 
 it('keeps the follow-ups that a later answer leaves out', async () => {

@@ -8,6 +8,7 @@ import { Server } from '../../core/server';
 import { UserService } from '../../core/user.service';
 import { AuditResult } from '../../core/work-order';
 import { broughtBack, unsent } from '../../shared/attachments/unsent';
+import { FormCheck } from '../../shared/form-check';
 import { CityPickerService } from '../../shared/pickers/area/city-picker.service';
 import { WorkSelectorService } from '../pickers/work-selector.service';
 import type { WorkDetail } from '../work-record';
@@ -62,7 +63,7 @@ async function open(
       { provide: WorkSteps, useValue: { load: async () => ({ data: { ...order, ...work } }) } },
       { provide: UserService, useValue: { currentCorp: () => ({ corpId: '3' }) } },
       { provide: BaiduMapService, useValue: { getPosInfo: () => here } },
-      { provide: MessageService, useValue: {} },
+      { provide: MessageService, useValue: { loadingWhile: (work: unknown) => work } },
       { provide: Overlays, useValue: {} },
       { provide: WorkSelectorService, useValue: selectors },
       { provide: CityPickerService, useValue: {} },
@@ -217,6 +218,16 @@ it('tells with an edited finish that its custom fields were emptied', async () =
   const work = { ...order, customFieldDataList } as WorkDetail;
   const finish = await open(work, { isEdit: true });
   expect(finish.toRecord([]).customFieldDataList).toEqual([]);
+});
+
+it('the fees that the server offers are awaited, also when the form has just come back', async () => {
+  const kept = (await open()).toDraft();
+  TestBed.resetTestingModule();
+  const fees = [{ implementName: '上门服务费', amount: 180 }];
+  answers['/api/wendro/work-fee-implement-define/listByWork'] = fees;
+  const finish = await open({}, { kept });
+  expect(await TestBed.inject(FormCheck).isComplete(finish.form)).toBe(true);
+  expect(finish.toRecord([]).workFeeImplementDtoList).toEqual(fees);
 });
 
 it('puts back what was kept, and keeps it again before everything has loaded', async () => {
