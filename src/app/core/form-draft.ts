@@ -64,10 +64,7 @@ export class FormDraft<Value> {
   sheet = new Sheet('');
 
   /** `read` gives what the form holds, undefined as long as it isn't filled in itself. */
-  constructor(
-    private readonly read: () => Value | undefined,
-    _address = '',
-  ) {
+  constructor(private readonly read: () => Value | undefined) {
     const stop = onPause(() => this.keep());
     inject(DestroyRef).onDestroy(() => {
       stop();
@@ -113,16 +110,6 @@ export class FormDraft<Value> {
       // With what has been sent of it by now.
       if (sheet !== this.sheet || this.isGone) this.keep(sheet);
     }
-  }
-
-  /** Takes what sends the form: until the server has it, it's kept even if the user leaves. */
-  async sent<Reply>(answer: Promise<Reply>): Promise<Reply> {
-    const { sheet } = this;
-    sheet.isSending = true;
-    const reply = await answer;
-    sheet.isSending = false;
-    if (reply) this.drop(sheet);
-    return reply;
   }
 
   /** The form has been sent. */
