@@ -64,7 +64,7 @@ test('a new request is dispatched, accepted and booked', async ({ page, signInAs
   await find('待接受');
   await tap(page, '接受');
   await expect(page.getByText('接受派工成功～')).toBeVisible();
-  await tap(page, '查看报修单');
+  await page.goBack();
   await tap(page, '预约');
   await chooseNow(page, '预约时间');
   await page.getByText('行方原因长时间预约').click();
@@ -159,6 +159,23 @@ for (const [user, screen, state, label, asked, result, orderStatus] of reasons) 
     expect(repair.traces.filter(({ content }) => content.startsWith('忙忙'))).toHaveLength(1);
   });
 }
+
+test('a dispatch that was changed meanwhile is only cancelled once it was opened again', async ({
+  page,
+  signInAs,
+}) => {
+  const repair = requestIn(TO_CLAIM);
+  await signInAs('孙丽娟');
+  await open(page, 'work-cancel', repair);
+  await page.getByLabel('取消派工理由').fill('重复');
+  repair.orders[0].modTime = 'newer';
+  for (let taps = 0; taps < 2; taps++) {
+    const reply = page.waitForResponse('**/activeEndWorkOrderSubmit');
+    await tap(page, '提交');
+    expect(await (await reply).json()).toMatchObject({ msg: expect.stringContaining('已有变化') });
+  }
+  expect(repair.workStatus).toBe(TO_CLAIM);
+});
 
 test('an order can also be accepted where it is read', async ({ page, signInAs }) => {
   const repair = requestIn(TO_CLAIM);
