@@ -169,8 +169,10 @@ test('an arrival is later than the departure, and its place is left out knowingl
   await tap(page, '取消');
   expect(work.workSignList).toEqual([]);
   await tap(page, '提交');
+  const sent = page.waitForRequest('**/engineer/sign');
   await tap(page, '确定');
   await expect(page.getByText('签到成功～')).toBeVisible();
+  expect((await sent).postDataJSON()).toMatchObject({ trafficNote: '从地铁口打车' });
   // The order's own engineer is still on his way.
   expect(work).toMatchObject({ workStatus: TO_SIGN, workSignList: [{ operator: '1002' }] });
 });

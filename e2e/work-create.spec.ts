@@ -37,13 +37,8 @@ test("a bank's employee reports a machine, and finds the order in her list", asy
   await expect(page.getByLabel('委托单号')).toHaveValue(/^WT\d{6}$/);
   await page.getByLabel('委托单号').fill('WT-卡钞-1');
   await choose(page, '工单类型', 'ATM维修');
-  await page.getByLabel('出厂序列号').fill('hx6820a2410017');
   await open(page, '设备类型');
   await page.getByText('存取款一体机').click();
-  // The archive knows the rest.
-  await expect(page.getByLabel('联系人')).toHaveValue('周敏');
-  await expect(page.getByText('[恒信] HX-6820')).toBeVisible();
-
   await page.getByRole('textbox', { name: '服务请求' }).click();
   await page.getByText('卡钞', { exact: true }).click();
   await tap(page, '保存');
@@ -52,13 +47,24 @@ test("a bank's employee reports a machine, and finds the order in her list", asy
   await (await chooser).setFiles(machine);
   await expect(page.getByAltText('附件')).toBeVisible();
 
+  // The archive knows the rest: the order waits for its answer.
+  const answers: (() => void)[] = [];
+  await page.route('**/device-info/findByWhere', async (route) => {
+    await new Promise<void>((answer) => answers.push(answer));
+    await route.continue();
+  });
+  await page.getByLabel('出厂序列号').fill('hx6820a2410017');
   await tap(page, '提交');
+  await expect(page.locator('ion-loading')).toBeVisible();
+  for (const answer of answers) answer();
   await expect(page.getByText('工单提交成功～')).toBeVisible();
   const work = works.at(-1);
   expect(work).toMatchObject({
     workStatus: WorkStatus.TO_DISPATCH,
     creator: '1005',
     deviceId: '6001',
+    model: '615111',
+    contactName: '周敏',
     deviceBranch: '401',
     faultType: '卡钞',
     fileList: [{ format: 1 }],

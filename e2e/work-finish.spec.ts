@@ -104,6 +104,22 @@ test('an engineer finishes an order on site; nothing that he entered gets lost o
   expect(work.fileGroupList?.map(({ fileList }) => fileList.length)).toEqual([1, 1]);
 });
 
+test('parts are typed where the warehouse says nothing, but not before it was asked', async ({
+  page,
+}) => {
+  await openFinish(page);
+  const address = '**/define-demander-corp/check?*';
+  const dialog = page.locator('app-wendro-finish-part-unmanaged');
+  await page.route(address, (route) => route.abort(), { times: 1 });
+  await row(page, '物料更换').click();
+  await expect(page.getByText('网络异常，请稍后重试')).toBeVisible();
+  await expect(dialog).toHaveCount(0);
+  await page.route(address, (route) => route.fulfill({ json: { code: 1, msg: '暂不支持' } }));
+  await row(page, '物料更换').click();
+  await tap(dialog, '新增更换');
+  await expect(dialog.getByLabel('物料名称')).toBeVisible();
+});
+
 test('the form needs no second round trip: its order comes while the way there is checked', async ({
   page,
 }) => {
