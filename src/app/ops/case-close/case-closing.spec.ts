@@ -5,6 +5,7 @@ import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { MessageService } from '../../core/message.service';
 import { Server } from '../../core/server';
+import { formNeeds } from '../../shared/form-waits';
 import { CaseSteps } from '../case-steps/case-steps';
 import { CaseClosing } from './case-closing';
 import { CaseFinishForm } from './case-finish-form';
@@ -36,6 +37,7 @@ async function close({
     ...{ escortName: '沈国良', escortPhone: '13800003306', traceRequired: '是', finishNote: '好' },
     isPartReplace,
   });
+  formNeeds(form, async () => rulesAnswered);
   const work = { goTime: now, signTime: now, serviceRequest: '卡钞' };
   const finish = {
     workCode: '7',
@@ -46,10 +48,7 @@ async function close({
     machinePropertyList: () => [],
     devicePhotos: { form: new FormGroup({}) },
     receiptPhotos: { form: new FormGroup({}) },
-    traceRules: {
-      isThere: async () => rulesAnswered,
-      value: () => undefined,
-    },
+    traceRules: { value: () => undefined },
     draft: {
       sheet: {},
       entered: () => undefined,

@@ -97,7 +97,6 @@ export class CaseClosing {
   private async checkData(): Promise<boolean> {
     const { finish } = this;
     const { form, traceRules } = finish;
-    if (!(await traceRules.isThere())) return false;
     for (const part of [form, finish.devicePhotos.form, finish.receiptPhotos.form]) {
       if (!(await this.check.passes(part))) return false;
     }

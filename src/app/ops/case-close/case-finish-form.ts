@@ -4,10 +4,11 @@ import { afterPaint } from '../../core/after-paint';
 import { firstAnswer } from '../../core/first-answer';
 import { FormDraft } from '../../core/form-draft';
 import { live } from '../../core/live';
-import { Needed } from '../../core/needed';
+import { Needed, type Ask } from '../../core/needed';
 import { PageRecord } from '../../core/page-record';
 import { path, Server, type CallOptions } from '../../core/server';
 import { enter, entriesIn, type Entries } from '../../shared/entry-draft';
+import { formNeeds } from '../../shared/form-waits';
 import { fillIn } from '../../shared/preset';
 import type { TextMap } from '../frame/options';
 import { finishAsks, noAsks } from './finish-asks';
@@ -50,11 +51,13 @@ export class CaseFinishForm {
   readonly ifShowModNote = computed(() => changesOf(this.entered(), this.work()).length > 0);
 
   readonly traceRules = new Needed<readonly TraceRule[]>(undefined, []);
-  readonly manMadeMap = signal<TextMap>({});
+  private readonly manMade = new Needed<TextMap>(() => this.presetManMade(), {});
+  readonly manMadeMap = computed(() => this.manMade.value() ?? {});
   readonly dealWayMap = signal<TextMap>({});
-  private readonly appType = signal('');
+  private readonly appType = new Needed<string>(undefined, '');
   readonly showManMade = computed(() => {
-    const isFault = !!this.appType() && this.appType() === this.caseDto()?.appTypeFault;
+    const appType = this.appType.value();
+    const isFault = !!appType && appType === this.caseDto()?.appTypeFault;
     return isFault && Object.keys(this.manMadeMap()).length > 0;
   });
 
@@ -85,16 +88,16 @@ export class CaseFinishForm {
     this.form.controls.needOrvbImage.valueChanges.subscribe((answer) =>
       this.devicePhotos.allowChanges(answer === '是'),
     );
-    afterPaint(() => {
-      void this.listManMade();
-      void this.listDealWay();
-    });
+    for (const need of [this.traceRules, this.manMade, this.appType]) {
+      formNeeds(this.form, () => need.isThere());
+    }
+    this.manMade.open(later((options) => this.listManMade(options)));
+    afterPaint(() => void this.listDealWay());
   }
 
   open(workCode: string): Promise<void> {
     this.workCode = workCode;
     this.caseDto.set(undefined);
-    this.appType.set('');
     return this.record.open();
   }
 
@@ -150,7 +153,7 @@ export class CaseFinishForm {
     this.receiptPhotos.open(machines.map(({ serial }) => serial));
     this.traceRules.open((needed) => this.initTraceRule(needed));
     this.presetManMade();
-    afterPaint(() => void this.findAppTypeAndSerType());
+    this.appType.open(later((options) => this.findAppTypeAndSerType(options)));
   }
 
   private async initTraceRule(options: CallOptions) {
@@ -163,22 +166,20 @@ export class CaseFinishForm {
     return reply && (reply.data ?? []);
   }
 
-  private async findAppTypeAndSerType(): Promise<void> {
-    const { workCode } = this;
+  private async findAppTypeAndSerType(options: CallOptions) {
     const { workTypeName = '', workSubType = '' } = this.work();
     const reply = await this.server.postParts<string | null>(
       `${root}/atmcase/findAppTypeAndSerType`,
       { workType: workTypeName, workSubType: `${workSubType}` },
-      { needed: true },
+      options,
     );
-    if (workCode === this.workCode) this.appType.set(reply?.data?.split(',')[0] ?? '');
+    return reply && (reply.data?.split(',')[0] ?? '');
   }
 
-  private async listManMade(): Promise<void> {
+  private async listManMade(options: CallOptions) {
     const url = `${root}/work-baseinfo/listManMade`;
-    const reply = await this.server.get<TextMap | null>(url, { needed: true });
-    this.manMadeMap.set(reply?.data ?? {});
-    this.presetManMade();
+    const reply = await this.server.get<TextMap | null>(url, options);
+    return reply && (reply.data ?? {});
   }
 
   private presetManMade(): void {
@@ -203,6 +204,14 @@ export class CaseFinishForm {
 /** What the rows of the form are made for: the type of the CASE and its machines. */
 function subjectOf({ caseFinishDto: work = {}, deviceInfoMap = {} }: CaseFinishData = {}): string {
   return [work.workTypeAllName, work.deviceCode, ...Object.keys(deviceInfoMap)].join();
+}
+
+/** For what isn't asked for before the first rows are drawn, unless the user submits by then. */
+function later<Value>(ask: Ask<Value>): Ask<Value> {
+  return async (options) => {
+    if (options.needed) await new Promise<void>(afterPaint);
+    return ask(options);
+  };
 }
 
 /** Where the server has decided, there is nothing to choose. */
