@@ -113,6 +113,17 @@ it('outlives a sending that fails after the user has left, and remembers what wa
   }
 });
 
+it('remembers what was sent of a form that the user has left as it came', async () => {
+  typed = undefined;
+  const tried = { body: 'a report', before: 3 };
+  (await openPage()).draft.sheet.tried = tried;
+  goToBackground();
+  const again = await openPage();
+  expect([again.kept, again.draft.sheet.tried]).toEqual([undefined, tried]);
+  again.leave();
+  expect((await openPage()).draft.sheet.tried).toBeUndefined();
+});
+
 it('keeps nothing as long as it isn’t known whose it would be', async () => {
   userId = undefined;
   typed = 'half a report';
