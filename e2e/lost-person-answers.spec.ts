@@ -210,6 +210,21 @@ testLostAnswers({
     says: '修改成功',
     isForgotten: true,
   },
+  'a changed password': {
+    user,
+    fill: async (page) => {
+      await page.goto('/my/setting/change-password');
+      await fill(page, { 旧密码: account(user).password ?? '' });
+      await fill(page, { 新密码: 'secret1', 确认新密码: 'secret1' });
+      return { times: () => Number(account(user).password === 'secret1') };
+    },
+    sent: '**/password/change',
+    found: '**/oauth/mobile/token',
+    text: '新密码',
+    correct: (page) => fill(page, { 新密码: 'secret2', 确认新密码: 'secret2' }),
+    says: '修改成功',
+    isForgotten: true,
+  },
   'an account': {
     fill: async (page) => {
       await page.goto('/user/register');

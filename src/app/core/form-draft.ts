@@ -139,3 +139,8 @@ export class FormDraft<Value> {
     }
   }
 }
+
+/** For a form with a secret: without a name nothing of it is stored. */
+export function unstoredDraft(): FormDraft<undefined> {
+  return new FormDraft(() => undefined);
+}

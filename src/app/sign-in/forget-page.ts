@@ -7,7 +7,7 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonList } from '@ionic/angular/ion-list';
 import { setting } from '../core/delivery';
 import { firstFailure } from '../core/first-failure';
-import { FormDraft } from '../core/form-draft';
+import { unstoredDraft } from '../core/form-draft';
 import { FormValidators } from '../core/form-validators';
 import { pageLeave } from '../core/leave-page';
 import { LoginService } from '../core/login.service';
@@ -122,8 +122,7 @@ export class ForgetPage {
     mobile: ['', [required('手机号码'), isMobile('手机号码')]],
   });
 
-  /** Without a name it isn't stored: a password stays nowhere. */
-  private readonly draft = new FormDraft(() => undefined);
+  private readonly draft = unstoredDraft();
 
   protected readonly countdown = new SmsCountdown({
     mobile: () => this.form.controls.mobile.value,

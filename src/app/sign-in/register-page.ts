@@ -14,7 +14,7 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonList } from '@ionic/angular/ion-list';
 import { environment } from '../../environments/environment';
 import { setting } from '../core/delivery';
-import { FormDraft } from '../core/form-draft';
+import { unstoredDraft } from '../core/form-draft';
 import { FormValidators } from '../core/form-validators';
 import { live } from '../core/live';
 import { LoginService } from '../core/login.service';
@@ -147,8 +147,7 @@ export class RegisterPage {
   private readonly loginService = inject(LoginService);
   /** The number that has its account by now, should the sign-in that follows get lost. */
   private registered = '';
-  /** Without a name it isn't stored: a password stays nowhere. */
-  private readonly draft = new FormDraft(() => undefined);
+  private readonly draft = unstoredDraft();
 
   /** Registering doesn't wait for it. */
   protected readonly protocolList = signal<readonly ProtocolInfo[]>([]);

@@ -4,7 +4,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonList } from '@ionic/angular/ion-list';
 import { newIn } from '../../core/delivery';
-import { FormDraft } from '../../core/form-draft';
+import { unstoredDraft } from '../../core/form-draft';
 import { FormValidators } from '../../core/form-validators';
 import { pageLeave } from '../../core/leave-page';
 import { MessageService } from '../../core/message.service';
@@ -70,8 +70,7 @@ export class CertifyPage {
     ],
   });
 
-  /** Without a name it isn't stored: the number of an identity card stays nowhere. */
-  private readonly draft = new FormDraft(() => undefined);
+  private readonly draft = unstoredDraft();
 
   protected readonly submit = submission(this.draft, {
     check: () => this.check.passes(this.form),

@@ -3,11 +3,15 @@ import { NonNullableFormBuilder } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonList } from '@ionic/angular/ion-list';
+import { setting } from '../../core/delivery';
+import { unstoredDraft } from '../../core/form-draft';
 import { FormValidators } from '../../core/form-validators';
 import { pageLeave } from '../../core/leave-page';
+import { LoginService } from '../../core/login.service';
 import { MessageService } from '../../core/message.service';
-import { once } from '../../core/once';
 import { Server } from '../../core/server';
+import { submission } from '../../core/submission';
+import { UserService } from '../../core/user.service';
 import { FormCheck } from '../../shared/form-check';
 import { PageHeader } from '../../shared/page-header';
 import { passwordPattern, PasswordRow } from '../../shared/rows/password-row';
@@ -41,6 +45,9 @@ export class PasswordPage {
   private readonly server = inject(Server);
   private readonly messages = inject(MessageService);
   private readonly check = inject(FormCheck);
+  private readonly loginService = inject(LoginService);
+  private readonly userInfo = inject(UserService).userInfo;
+  private readonly draft = unstoredDraft();
 
   /** In the order in which a submit names what is wrong. */
   protected readonly form = inject(NonNullableFormBuilder).group({
@@ -67,15 +74,21 @@ export class PasswordPage {
     ],
   });
 
-  protected readonly changePassword = once(async () => {
-    if (!(await this.check.passes(this.form))) return;
-    const { oldPassword, newPassword } = this.form.getRawValue();
-    const passwords = { oldPassword, newPassword };
-    const reply = await this.server.post('/api/uas/account/password/change', passwords, {
-      busy: true,
-    });
-    if (!reply) return;
-    void this.messages.presentToast('修改成功');
-    await this.leave();
+  protected readonly changePassword = submission(this.draft, {
+    check: () => this.check.passes(this.form),
+    read: () => {
+      const { oldPassword, newPassword } = this.form.getRawValue();
+      return { oldPassword, newPassword };
+    },
+    send: async (passwords, options) =>
+      (await this.server.post('/api/uas/account/password/change', passwords, options)) && true,
+    proof: () =>
+      setting(({ newPassword }: { newPassword: string }) =>
+        this.loginService.isPassword(this.userInfo().mobile ?? '', newPassword),
+      ),
+    next: () => {
+      void this.messages.presentToast('修改成功');
+      return this.leave();
+    },
   });
 }
