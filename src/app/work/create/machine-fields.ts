@@ -119,6 +119,8 @@ export class MachineFields {
     if (customer.value || deviceBranch.value) for (const one of place) one.reset();
     choose(customer, chosen);
     if (isKnown(chosen.customId)) this.findDeviceInfo();
+    // No machine is known of one that was typed.
+    else this.found.open(nothing);
   });
 
   readonly openDeviceBranchSelector = once(async () => {
@@ -248,9 +250,8 @@ export class MachineFields {
   private fillIn(found: FoundDevice | null): void {
     const { serials, deviceClass, model, customer, deviceBranch } = this.fields;
     const { smallClassId, brandId, customId, branchId } = found ?? {};
-    const isElsewhere = customer.dirty && !!customId && customId !== customer.value?.customId;
-    // The user may have gone on meanwhile.
-    if (!found || this.firstSerial() !== this.serial || isElsewhere) return;
+    // The user may be typing another number.
+    if (!found || this.firstSerial() !== this.serial) return;
     const [, ...others] = serialsIn(serials.value);
     serials.setValue([found.serial, ...others].join());
     this.serial = found.serial;

@@ -207,16 +207,20 @@ describe('a late reply of the archive', () => {
     });
   });
 
-  it.each([
-    ['the serial number', { serials: 'C3' }],
-    ['the customer', { customer: { customId: '0', id: '0', name: '新客户' } }],
-  ])('changes nothing after %s has changed', async (_, change) => {
+  it('changes nothing while another number is typed, or after a customer was', async () => {
     const request = open();
     search(request, 'A1');
-    enter(request.form, change);
-    const before = request.form.getRawValue();
+    enter(request.form, { serials: 'C3' });
     await answer(lookUp, found);
-    expect(request.form.getRawValue()).toEqual(before);
+    expect(request.form.value).toMatchObject({ serials: 'C3', customer: null, model: null });
+
+    search(request, 'A1');
+    const typed = { customId: '0', id: '0', name: '新客户' };
+    selectors.createCustomerSelector.mockResolvedValueOnce(typed);
+    await request.machine.openCustomCorpSelector();
+    await answer(lookUp, found);
+    expect(request.form.value).toMatchObject({ customer: typed, deviceBranch: null, model: null });
+    expect(request.machine.foundSerial()).toBeNull();
   });
 
   it('is awaited when the order is sent', async () => {
