@@ -127,6 +127,17 @@ it('what never arrived goes out as it stands now', async () => {
   expect([taken, went]).toEqual([['b'], ['b']]);
 });
 
+it('a field that the tap has not left is left before', async () => {
+  lost = [];
+  const form = await open();
+  const field = document.body.appendChild(document.createElement('input'));
+  field.focus();
+  field.addEventListener('blur', () => (typed = 'A'));
+  await form.submit();
+  expect(taken).toEqual(['A']);
+  field.remove();
+});
+
 it('who has turned to another page stays there', async () => {
   lost = [];
   const form = await open();

@@ -43,6 +43,8 @@ export function submission<Value, Body, Result, Mark>(
   });
 
   return once(async () => {
+    // A tap on a button doesn't always leave the field, which may have its text to bring into form.
+    document.querySelector<HTMLElement>(':is(input, textarea):focus')?.blur();
     const { sheet } = draft;
     const isOpen = () => sheet === draft.sheet && isInFront();
     const delivery = new Delivery(messages, proof(), sheet);
