@@ -27,7 +27,7 @@ import {
 import { changeSoftUpdate, changeSubType, changeType, type CaseFormKind } from './case-rules';
 
 /** For choices without which nothing can be sent. */
-export const needed = { needed: true };
+const needed = { needed: true };
 
 /** What a new CASE and the modification of one have in common: what they offer, and what follows from a choice. */
 export abstract class CaseForm {

@@ -1,6 +1,7 @@
-import { computed } from '@angular/core';
+import { computed, effect, untracked } from '@angular/core';
 import { live } from '../../core/live';
 import { Needed } from '../../core/needed';
+import type { CallOptions } from '../../core/server';
 import { formNeeds } from '../../shared/form-waits';
 import type { Option } from '../../shared/rows/select-row';
 import type { CaseBase } from '../frame/case-lookups';
@@ -40,12 +41,19 @@ export class ChangedCaseForm extends CaseForm {
         return reply && (reply.data ?? {});
       }),
     );
-    this.follow(this.machines, () =>
-      this.warranty.find(async (options) => {
-        const { modelId, serials } = this.values;
-        const reply = await this.lookups.findDevice(modelId ?? '', serials ?? '', options);
-        return reply && (reply.data?.warrantyStatus ?? this.proposed() ?? null);
-      }),
-    );
+    effect(() => {
+      const isAsked = !!this.machines();
+      untracked(() =>
+        isAsked
+          ? this.warranty.find((options) => this.findWarranty(options))
+          : this.warranty.forget(),
+      );
+    });
+  }
+
+  private async findWarranty(options: CallOptions) {
+    const { modelId, serials } = this.values;
+    const reply = await this.lookups.findDevice(modelId ?? '', serials ?? '', options);
+    return reply && (reply.data?.warrantyStatus ?? this.proposed() ?? null);
   }
 }

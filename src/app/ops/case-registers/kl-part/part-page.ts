@@ -27,7 +27,7 @@ import { FieldLists, type Field } from '../field-lists';
 import type { Removal } from '../register';
 import { PartFields } from './part-fields';
 import { newPartForm } from './part-form';
-import { partLookUps } from './part-look-ups';
+import { fieldsOf, partLookUps } from './part-look-ups';
 import { partQuestions } from './part-questions';
 import { isListed, isStored } from './part-proof';
 import { partRegister } from './part-register';
@@ -181,7 +181,8 @@ export class PartPage {
   );
   private readonly isChanged = setting(async (values: PartValues) => {
     const url = `${root}/${this.kind.endpoint}`;
-    const reply = await this.server.postForm<PartFormData>(url, this.query);
+    const ids = fieldsOf(values, ['workCode', 'partReplaceId']);
+    const reply = await this.server.postForm<PartFormData>(url, ids);
     return reply && isStored(reply.data?.partReplaceModDto ?? {}, values);
   });
 
