@@ -130,6 +130,33 @@ test('a part from the own stock brings its numbers along', async ({ page, signIn
   await expect(page.locator('app-kl-case-list')).toContainText('服务中');
 });
 
+test('whose part it is that was fitted is known before it is recorded', async ({
+  page,
+  signInAs,
+}) => {
+  const one = openCase('黄志刚', usual);
+  let isOnline = false;
+  const known = { json: { code: 0, msg: 'OK', data: { isNeedReturn: 'Y' } } };
+  await page.route('**/isVendorPart', (route) => (isOnline ? route.fulfill(known) : route.abort()));
+  await signInAs('黄志刚');
+  await page.goto(`/kl/work/kl-part/add?workCode=${one.workCode}`);
+  await choose(page, '备件更换类型', '换上和换下');
+  await choosePart(page, '读卡器');
+  await choose(page, '换上备件更换来源', '备件库');
+  await choose(page, '换上备件来源库房', 'Kelvo宁波服务站');
+  await choose(page, '换下备件带回库房', 'Kelvo宁波备件库');
+  await page.getByLabel('换上备件编号').fill('fj1');
+  await page.getByLabel('换上备件编号').blur();
+  await choose(page, '换上备件状态', '良品');
+  await tap(page, '提交');
+  await expect(page.getByText('网络异常，请稍后重试')).toBeVisible();
+  expect(replacesOf(one)).toEqual([]);
+  isOnline = true;
+  await tap(page, '提交');
+  await expect(page.getByText('添加成功。')).toBeVisible();
+  expect(replacesOf(one)).toMatchObject([{ newPartId: 'FJ1', isVendorPart: 'Y' }]);
+});
+
 test('a number that another CASE has used is named with it', async ({ page, signInAs }) => {
   const one = openCase('黄志刚', isRetrofit);
   const used = partReplaces.find(
