@@ -129,7 +129,10 @@ test('the menu puts a CASE under monitoring, and leads to its cancellation', asy
   await page.locator('ion-modal ion-item').first().click();
   await tap(page, '确定');
   await expect(page.getByLabel('行方陪同人员联系方式')).toHaveValue(/^1\d{10}$/);
-  await loseAnswer(page, '**/cancelCaseSubmit');
+  // The monitoring stands in the history as well: it doesn't tell that this has arrived.
+  await page.route('**/cancelCaseSubmit', (route) => route.abort(), { times: 1 });
+  await tap(page, '提交');
+  await expect(page.getByText('网络异常，请稍后重试')).toBeVisible();
   await tap(page, '提交');
   await expect(page.getByText('取消成功')).toBeVisible();
   await expect(page.locator('app-case-detail ion-badge')).toHaveText('取消');

@@ -33,9 +33,14 @@ export abstract class RecordSteps<Detail> {
   /** How many entries of its history are this user's. */
   protected abstract entriesOf(userName: string, detail: Detail): number;
 
+  /** Call it after whatever may stand in a record's history. */
+  forget(): void {
+    this.history.forget();
+  }
+
   /** Renews, behind whatever the user does, all that shows such records. */
   changed(): void {
-    this.history.forget();
+    this.forget();
   }
 
   /** Posts a form; undefined when the step wasn't taken. */

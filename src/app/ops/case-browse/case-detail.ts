@@ -197,6 +197,7 @@ export class CaseDetailPage {
     const url = '/api/wendro/kl/atmcase/dealMonitorCaseSubmit';
     const body = { workCode: this.workId, monitorState };
     const reply = await this.server.post<{ message?: string } | null>(url, body, { tell: true });
+    this.steps.forget();
     // Whether it was taken, the CASE itself tells.
     if (!reply) return void this.detail.reload({ needed: true });
     const { message } = reply.data ?? {};
