@@ -241,7 +241,12 @@ test('a work order becomes a CASE, and keeps what was reported', async ({ page }
     ({ workStatus, orders, caseId }) =>
       workStatus === TO_SIGN && !caseId && orders.at(-1)?.executor === engineer,
   );
+  await page.route('**/findWorkOrderById', (route) => route.abort());
   await open(page, 'case-add', { workOrderId: repair.orders[0].workOrderId });
+  await tap(page, '提交');
+  await expect(page.getByText('网络异常，请稍后重试')).toBeVisible();
+  await page.unroute('**/findWorkOrderById');
+  await page.evaluate(() => dispatchEvent(new Event('online')));
   await expect(page.getByLabel('报修内容')).toHaveValue(`${repair.content}`);
   await expect(page.locator('app-picker-row', { hasText: '制造号' })).toContainText(
     repair.deviceCode,
