@@ -14,6 +14,12 @@ export interface StepData {
   modTime?: string;
 }
 
+/**
+ * The steps whose screens show what they change: after a refusal they show how it stands now. The others
+ * keep their stamp until they are opened again, so that nobody changes what he hasn't seen.
+ */
+const catchUp: readonly RepairStepName[] = ['turn', 'add', 'rebook'];
+
 /** The step of a repair request: `readonly step = new RepairStepScreen<ReturnData>('return', this.form)` */
 export class RepairStepScreen<Data extends StepData = StepData> extends StepScreen<Data> {
   private readonly steps: RepairSteps;
@@ -25,7 +31,7 @@ export class RepairStepScreen<Data extends StepData = StepData> extends StepScre
   constructor(
     private readonly name: RepairStepName,
     form: FormGroup,
-    private readonly known?: (data: Data) => object,
+    known?: (data: Data) => object,
   ) {
     const steps = inject(RepairSteps);
     super(
@@ -48,8 +54,7 @@ export class RepairStepScreen<Data extends StepData = StepData> extends StepScre
       },
       send: (body, options) => this.steps.submit(this.name, body, options),
       proof: () => this.steps.proof(keyOf(this.repair())),
-      // Nobody changes what he hasn't seen: a screen that shows nothing of the request keeps its stamp.
-      failed: () => this.known && this.record.reload(),
+      failed: () => catchUp.includes(this.name) && this.record.reload(),
       next: () => this.steps.showResult(this.repair(), this.name),
     });
   }
