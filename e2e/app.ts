@@ -152,6 +152,13 @@ export async function choose(page: Page, label: string, option: string): Promise
   await page.getByRole('radio', { name: option }).click();
 }
 
+/** Takes the present time, which the picker of a row offers. */
+export async function chooseNow(page: Page, label: string): Promise<void> {
+  await page.getByText(label, { exact: true }).filter({ visible: true }).click();
+  await page.locator('app-date-time-picker').getByText('确定').click();
+  await expect(page.locator('app-date-time-picker')).toHaveCount(0);
+}
+
 /** Scrolls the page in front to its end, from a little above when it is there already. */
 export async function scrollToEnd(page: Page): Promise<void> {
   const content = page.locator('.ion-page:not(.ion-page-hidden) > ion-content .inner-scroll');

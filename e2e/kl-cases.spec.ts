@@ -3,7 +3,7 @@ import { cases, isOrvb, type Case } from '../gateway/world/kl-cases.ts';
 import { repairs } from '../gateway/world/kl-repairs.ts';
 import { stations } from '../gateway/world/kl-staff.ts';
 import { WorkStatus } from '../src/app/core/work-order.ts';
-import { choose, expect, leaveApp, loseAnswer, tap, test } from './app.ts';
+import { choose, chooseNow, expect, leaveApp, loseAnswer, tap, test } from './app.ts';
 
 const { TO_SIGN, IN_SERVICE, CANCELED } = WorkStatus;
 const engineer = '1012';
@@ -146,16 +146,10 @@ test('a new appointment proposes when the CASE is finished, unless the user says
 }) => {
   const one = caseOf(TO_SIGN, false);
   const row = (label: string) => page.locator('app-date-time-row', { hasText: label });
-  /** Takes the present time, which the picker offers. */
-  const chooseNow = async (label: string) => {
-    await row(label).click();
-    await page.locator('app-date-time-picker').getByText('确定').click();
-    await expect(row(label)).toContainText(':');
-  };
   const bookAgain = async () => {
     await open(page, 'case-delay', { workCode: one.workCode });
     await choose(page, '延期情况', '延期至次日');
-    await chooseNow('重新预约时间');
+    await chooseNow(page, '重新预约时间');
   };
   const asked: Route[] = [];
   await page.route('**/calcExpectCompletionTime', (route) => void asked.push(route));
@@ -173,7 +167,7 @@ test('a new appointment proposes when the CASE is finished, unless the user says
   await expect(row('实际到达时间')).toContainText('08:30');
 
   await bookAgain();
-  await chooseNow('预计完成时间');
+  await chooseNow(page, '预计完成时间');
   await expect.poll(() => asked.length).toBe(1);
   const reply = page.waitForResponse('**/calcExpectCompletionTime');
   await asked[0].fulfill({ json: { code: 0, msg: '2031-01-01 10:00', data: null } });

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { repairs, type Repair } from '../gateway/world/kl-repairs.ts';
 import { WorkStatus } from '../src/app/core/work-order.ts';
-import { expect, loseAnswer, tap, test } from './app.ts';
+import { chooseNow, expect, loseAnswer, tap, test } from './app.ts';
 
 const { TO_ASSIGN, TO_CLAIM, TO_SIGN } = WorkStatus;
 
@@ -28,13 +28,6 @@ function open(page: Page, screen: string, { id: repairId, serviceId, orders }: R
 
 function selectTab(page: Page, name: string): Promise<void> {
   return page.locator('ion-segment-button:visible', { hasText: name }).click();
-}
-
-/** The picker offers the present time. */
-async function chooseNow(page: Page, label: string): Promise<void> {
-  await page.getByText(label, { exact: true }).click();
-  await page.locator('app-date-time-picker').getByText('确定').click();
-  await expect(page.locator('app-date-time-picker')).toHaveCount(0);
 }
 
 test('a new request is dispatched, accepted and booked', async ({ page, signInAs }) => {

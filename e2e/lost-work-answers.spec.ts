@@ -3,7 +3,7 @@ import { hour } from '../gateway/world/days.ts';
 import { nameOf, operation, type OperationKey } from '../gateway/world/work-operations.ts';
 import { works, type Work } from '../gateway/world/works.ts';
 import { WorkStatus } from '../src/app/core/work-order.ts';
-import { choose, expect, tap } from './app.ts';
+import { choose, chooseNow, drawSignature, expect, tap } from './app.ts';
 import { testLostAnswers, type Kind } from './lost-answers.ts';
 
 const { TO_SIGN, TO_SERVICE, IN_SERVICE, TO_EVALUATE, CLOSED } = WorkStatus;
@@ -86,6 +86,46 @@ testLostAnswers({
     correct: (page) => page.getByLabel('单程公里数').fill('7'),
     says: '提交成功，请尽快到达现场签到！',
   },
+  'an arrival': {
+    user,
+    fill: async (page) => {
+      const work = workOf({ workStatus: TO_SIGN, demanderCorp: '2' });
+      work.goTime = Date.now() - hour;
+      await open(page, 'sign/to-sign', work);
+      await choose(page, '交通工具', '出租车');
+      await page.getByLabel('交通说明').fill('从地铁口打车');
+      return step(work, 'sign');
+    },
+    sent: '**/engineer/sign',
+    found,
+    text: '交通说明',
+    // Whether it may go out without its place.
+    asks: true,
+    says: '签到成功～',
+  },
+  'a finish on site': {
+    user,
+    fill: async (page) => {
+      const work = workOf({ workStatus: IN_SERVICE, demanderCorp: '2', serviceMode: 1 });
+      await open(page, 'finish/to-locale-finish', work);
+      await chooseNow(page, '服务开始时间');
+      await page.clock.setSystemTime(Date.now() + hour);
+      await chooseNow(page, '服务完成时间');
+      await choose(page, '是否解决', '是');
+      await page.getByLabel('服务情况').fill('更换读卡模块');
+      await choose(page, '客户满意度', '非常满意');
+      await choose(page, '处理结果', '已修复');
+      await page.getByText('客户签名', { exact: true }).click();
+      await drawSignature(page);
+      return step(work, 'finish');
+    },
+    sent: '**/locale/finish',
+    found,
+    text: '服务情况',
+    // Whether the photos come later.
+    asks: true,
+    says: '恭喜您，完成工单～',
+  },
   'a remote finish': {
     user,
     fill: async (page) => {
@@ -162,9 +202,7 @@ testLostAnswers({
       await page.clock.setSystemTime(Date.now() + hour);
       await openDialog(page, work, '工单延期');
       await page.getByLabel('延期原因').fill('备件未到');
-      await page.getByText('请选择延期时间').click();
-      await page.locator('app-date-time-picker').getByText('确定').click();
-      await expect(page.locator('app-date-time-picker')).toHaveCount(0);
+      await chooseNow(page, '请选择延期时间');
       return step(work, 'delay');
     },
     sent: '**/work-delay/delay',

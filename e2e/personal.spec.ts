@@ -107,14 +107,12 @@ test('a password is changed by who knows it, and told to nobody', async ({ page,
     ['wrong', 'new-"pass"\\1', '', '请确认新密码！'],
     ['wrong', 'new-"pass"\\1', 'other-one', '两次输入密码不一致！'],
     ['wrong', 'new-"pass"\\1', 'new-"pass"\\1', '旧密码错误！'],
-    [demoPassword, 'new-"pass"\\1', 'new-"pass"\\1', '网络异常，请稍后重试'],
     [demoPassword, 'new-"pass"\\1', 'new-"pass"\\1', '修改成功'],
   ];
   for (const [old, next, confirmed, answer] of cases) {
     await page.getByLabel('旧密码', { exact: true }).fill(old);
     await page.getByLabel('新密码', { exact: true }).fill(next);
     await page.getByLabel('确认新密码', { exact: true }).fill(confirmed);
-    if (answer.startsWith('网络异常')) await loseAnswer(page, '**/account/password/change');
     await tap(page, '提交');
     const toast = page.locator('ion-toast', { hasText: answer });
     await expect(toast).toBeVisible();

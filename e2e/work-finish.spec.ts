@@ -3,7 +3,7 @@ import { signIn } from '../gateway/session.ts';
 import { users } from '../gateway/world/users.ts';
 import { works, type Work } from '../gateway/world/works.ts';
 import { AuditResult, WorkStatus } from '../src/app/core/work-order.ts';
-import { choose, drawSignature, expect, goOn, leaveApp, tap, test } from './app.ts';
+import { choose, chooseNow, drawSignature, expect, goOn, leaveApp, tap, test } from './app.ts';
 
 const photo = 'gateway/world/pictures/machine.jpg';
 
@@ -45,13 +45,6 @@ async function attach(page: Page, label: string, ...files: string[]): Promise<vo
   await row(page, label).click();
   await (await chooser).setFiles(files);
   await expect(page.getByAltText(label)).toHaveCount(files.length);
-}
-
-/** Takes the present time, which the picker offers. */
-async function chooseNow(page: Page, label: string): Promise<void> {
-  await row(page, label).click();
-  await page.locator('app-date-time-picker').getByText('确定').click();
-  await expect(page.locator('app-date-time-picker')).toHaveCount(0);
 }
 
 test.beforeEach(({ signInAs }) => signInAs('李伟'));
@@ -269,8 +262,7 @@ test('an engineer enters a job that he has done without an order', async ({ page
   await expect(page.getByText('每台设备费用报价')).toBeVisible();
   await tap(page, '提交');
   await expect(page.getByText('提单日期:为必填项')).toBeVisible();
-  await form.getByText('提单日期', { exact: true }).click();
-  await page.locator('app-date-time-picker').getByText('确定').click();
+  await chooseNow(page, '提单日期');
   await tap(page, '提交');
 
   await expect(page.getByText('补单成功，请签到～')).toBeVisible();

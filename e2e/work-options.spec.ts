@@ -6,7 +6,7 @@ import { pictures } from '../gateway/world/files.ts';
 import { users } from '../gateway/world/users.ts';
 import { works } from '../gateway/world/works.ts';
 import { WorkStatus } from '../src/app/core/work-order.ts';
-import { expect, loseAnswer, tap, test } from './app.ts';
+import { chooseNow, expect, loseAnswer, tap, test } from './app.ts';
 
 const { TO_CLAIM, TO_SIGN, TO_ASSIGN, IN_SERVICE, CLOSED } = WorkStatus;
 
@@ -86,9 +86,7 @@ test('an order in service is put off to a time that is later by the server’s c
     await dialog.getByRole('textbox').fill('备件未到');
     await tap(page, '确定');
     await expect(page.getByText('延期日期或延期原因必须填写！')).toBeVisible();
-    await dialog.getByText('请选择延期时间').click();
-    await page.locator('app-date-time-picker').getByText('确定').click();
-    await expect(page.locator('app-date-time-picker')).toHaveCount(0);
+    await chooseNow(page, '请选择延期时间');
     await tap(page, '确定');
   };
 

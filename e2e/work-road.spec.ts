@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { evaluations } from '../gateway/world/evaluations.ts';
 import { works } from '../gateway/world/works.ts';
 import { WorkStatus } from '../src/app/core/work-order.ts';
-import { choose, drawSignature, expect, tap, test } from './app.ts';
+import { choose, chooseNow, drawSignature, expect, tap, test } from './app.ts';
 
 const photo = 'gateway/world/pictures/machine.jpg';
 const minute = 60_000;
@@ -48,13 +48,6 @@ async function locate(page: Page, label: string): Promise<void> {
   await expect(selector).toContainText('杭州市');
   await tap(selector, '确定');
   await expect(selector).toHaveCount(0);
-}
-
-/** Takes the present time, which the picker offers. */
-async function chooseNow(page: Page, label: string): Promise<void> {
-  await text(page, label).click();
-  await page.locator('app-date-time-picker').getByText('确定').click();
-  await expect(page.locator('app-date-time-picker')).toHaveCount(0);
 }
 
 test('an order goes from its report to its evaluation, and everybody finds it where it is', async ({
