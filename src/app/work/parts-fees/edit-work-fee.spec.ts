@@ -2,32 +2,34 @@ import { TestBed } from '@angular/core/testing';
 import { By } from '@angular/platform-browser';
 import { ActivatedRoute, provideRouter } from '@angular/router';
 import { provideIonicAngular } from '@ionic/angular/provide';
-import { of } from 'rxjs';
+import { BehaviorSubject } from 'rxjs';
 import { Server } from '../../core/server';
 import { phoneStore } from '../../core/testing';
 import { TokenService } from '../../core/token.service';
 import { UserService } from '../../core/user.service';
+import { SelectRow } from '../../shared/rows/select-row';
 import { TextRow } from '../../shared/rows/text-row';
 import { WorkSteps } from '../work-steps';
 import { EditWorkFee } from './edit-work-fee';
 
-it('fees are there again after the phone has ended the app', async () => {
+it('fees are there again after the phone has ended the app, for their own order alone', async () => {
   const stored = phoneStore();
   vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
   const fees = [{ implementName: '加急费', amount: 8 }];
+  const query = new BehaviorSubject({ workId: '7' });
+  const load = vi.fn(async (workId: string) => ({ data: { workId } }));
   TestBed.configureTestingModule({
     providers: [
       provideIonicAngular(),
       provideRouter([]),
-      { provide: ActivatedRoute, useValue: { queryParams: of({ workId: '7' }) } },
+      { provide: ActivatedRoute, useValue: { queryParams: query } },
       { provide: Server, useValue: { post: async () => ({ data: fees }) } },
       { provide: TokenService, useValue: { get: () => ({ token: 'valid' }) } },
       { provide: UserService, useValue: { userInfo: () => ({ userId: '1001' }) } },
-      { provide: WorkSteps, useValue: { load: async () => ({ data: { workId: '7' } }) } },
+      { provide: WorkSteps, useValue: { load } },
     ],
   });
-  const open = async () => {
-    const page = TestBed.createComponent(EditWorkFee);
+  const open = async (page = TestBed.createComponent(EditWorkFee)) => {
     const row: TextRow = await vi.waitFor(() => {
       page.detectChanges();
       return page.debugElement.query(By.directive(TextRow)).componentInstance;
@@ -43,4 +45,18 @@ it('fees are there again after the phone has ended the app', async () => {
     expect(stored.has('draft 1001 fees 7')).toBe(true);
   });
   expect((await open()).value).toBe('12.5');
+
+  // The order comes when the page already shows another one.
+  let answer: (reply: { data: { workId: string } }) => void = () => {};
+  load.mockClear().mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
+  const page = TestBed.createComponent(EditWorkFee);
+  await vi.waitFor(() => expect(load).toHaveBeenCalled());
+  query.next({ workId: '8' });
+  expect((await open(page)).value).toBe('8');
+  answer({ data: { workId: '7' } });
+  await new Promise((resolve) => setTimeout(resolve));
+  const status: SelectRow<number> = page.debugElement.query(
+    By.directive(SelectRow),
+  ).componentInstance;
+  expect(status.control().dirty).toBe(false);
 });

@@ -88,15 +88,16 @@ export class EditWorkFee {
 
   /** Without the implementation fees nothing can be entered: those on the server would be lost. */
   private async load(options: CallOptions): Promise<{ data?: LoadedFees } | undefined> {
+    const { workId } = this;
     const kept = await this.kept;
-    const work = (await this.steps.load(this.workId, options))?.data;
+    const work = (await this.steps.load(workId, options))?.data;
     if (!work) return undefined;
     const reply = await this.server.post<WorkFeeImplementDto[] | null>(
       '/api/wendro/work-fee-implement-define/listByWork',
       work,
       options,
     );
-    if (!reply) return undefined;
+    if (!reply || workId !== this.workId) return undefined;
     const { workSysType, workFeeDto: workFee } = work;
     if (!kept) return { data: { workSysType, workFee, implementFeeList: reply.data ?? [] } };
     const { workFeeStatus, implementFeeList, workFee: entered } = kept;
