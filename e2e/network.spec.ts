@@ -55,6 +55,23 @@ test('a call that is never answered gives the screen back after a minute', async
   await expect(page.getByRole('button', { name: '登录', exact: true })).toBeEnabled();
 });
 
+test('on a dead line a tap, also on the text that offers it, gives the screen back at once', async ({
+  page,
+}) => {
+  await page.clock.install();
+  await page.goto('/user/login');
+  await page.getByLabel('账号').fill('13800000001');
+  await page.getByLabel('密码', { exact: true }).fill('qorra123');
+  await page.getByLabel('验证码').fill('1234');
+  await page.route('**/oauth/mobile/token', () => {});
+  await page.getByRole('button', { name: '登录', exact: true }).click();
+  await expect(page.locator('ion-loading')).toBeVisible();
+  await page.clock.runFor(6_000);
+  await page.getByText('网络较慢，轻点屏幕可先进行其他操作').click({ force: true });
+  await page.clock.runFor(1_000);
+  await expect(page.locator('ion-loading')).toHaveCount(0);
+});
+
 test('a home full of calls finds the session ended, and says so once', async ({
   page,
   signInAs,
