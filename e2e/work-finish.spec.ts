@@ -193,6 +193,27 @@ test('a finish that the office has refused is mended with what was entered befor
   expect(Math.floor((work.startTime ?? 0) / 1000)).toBe(Math.floor((startTime ?? 0) / 1000));
 });
 
+test("a report that is sent at once waits for the corporation's own fields", async ({ page }) => {
+  const refused = { workStatus: WorkStatus.CLOSED, finishCheckStatus: 3 };
+  const work = workOf('1', { ...refused, workType: '101' });
+  const { customFieldDataList } = work;
+  await page.route('**/custom-field/list', async (route) => {
+    await expect(page.locator('ion-loading')).toBeVisible();
+    await route.continue();
+  });
+  const send = async () => {
+    await page.goto(`/wendro/finish/edit-locale-finish?workId=${work.workId}`);
+    await tap(page, '提交');
+  };
+  await send();
+  await expect(page.getByText('编辑成功！')).toBeVisible();
+  expect(work.customFieldDataList).toEqual(customFieldDataList);
+
+  Object.assign(work, refused, { customFieldDataList: [] });
+  await send();
+  await expect(page.getByText('处理结果为必填项')).toBeVisible();
+});
+
 test('what was kept of a report that has gone out does not cover the stored one', async ({
   page,
 }) => {

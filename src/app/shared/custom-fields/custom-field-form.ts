@@ -156,7 +156,7 @@ export class CustomFieldForm {
       this.rows.set(undefined);
       untracked(() => this.load());
     });
-    effect(() => this.fillIn(this.rows() ?? [], this.data() ?? []));
+    effect(() => this.fillIn());
   }
 
   /** Whether it is known by now which fields there are; asks once more. */
@@ -189,7 +189,10 @@ export class CustomFieldForm {
     const show = (fields?: readonly CustomField[]) => {
       if (body.corpId !== this.corpId() || body.formType !== this.formType()) return;
       this.failed.set(!fields);
-      if (fields) this.rows.set(fields.map((field) => this.rowOf(field)));
+      if (!fields) return;
+      this.rows.set(fields.map((field) => this.rowOf(field)));
+      // At once: the form may only have waited for its fields to be sent.
+      this.fillIn();
     };
     this.failed.set(false);
     return firstTry(
@@ -220,9 +223,9 @@ export class CustomFieldForm {
   }
 
   /** Puts in what was stored, but not over what the user has entered meanwhile. */
-  private fillIn(rows: readonly Row[], data: readonly CustomFieldData[]): void {
-    for (const { fieldId, fieldValue } of data) {
-      const row = rows.find((one) => one.fieldId === fieldId);
+  private fillIn(): void {
+    for (const { fieldId, fieldValue } of this.data() ?? []) {
+      const row = this.rows()?.find((one) => one.fieldId === fieldId);
       if (row?.control.pristine) row.control.setValue(fromStored(row.fieldType, fieldValue));
     }
   }

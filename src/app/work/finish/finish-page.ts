@@ -337,8 +337,10 @@ export class FinishPage {
       await this.parts.drawAll();
       const { finish } = this;
       finish.form.markAllAsTouched();
-      const missing = this.customFields()?.missing();
+      this.customFields()?.missing();
       if (!(await this.check.isInOrder(finish.form, () => finish.failing()))) return false;
+      // Only now it is sure which fields there are.
+      const missing = this.customFields()?.missing();
       if (missing) void this.messages.presentToast(missing);
       if (missing) return false;
       const questions = finish.questions().map((text) => () => text);
