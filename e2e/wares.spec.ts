@@ -1,12 +1,13 @@
 import type { Page } from '@playwright/test';
 import { resetRecords } from '../gateway/records.ts';
+import { hour } from '../gateway/world/days.ts';
 import { matters } from '../gateway/world/office.ts';
 import { stockFor } from '../gateway/world/stock.ts';
 import { sentWares, wareApplies, type WareApply } from '../gateway/world/ware-applies.ts';
 import { works } from '../gateway/world/works.ts';
 import { WorkStatus } from '../src/app/core/work-order.ts';
 import { WareApplyStatus } from '../src/app/warehouse/ware-apply.ts';
-import { choose, expect, headersOf, leaveApp, tap, test } from './app.ts';
+import { choose, chooseNow, expect, headersOf, leaveApp, tap, test } from './app.ts';
 
 const { REQUEST_WAIT_APPROVE, REQUEST_NOT_APPROVED, REQUEST_CANCEL } = WareApplyStatus;
 const engineer = '1001';
@@ -99,6 +100,32 @@ test('parts are asked for, sent, and signed for with a photo', async ({ page, si
     signer: engineer,
     status: 99,
   });
+});
+
+test('what was done after a request for parts is told only when it has arrived', async ({
+  page,
+  signInAs,
+}) => {
+  await signInAs('李伟');
+  await page.goto(`/wendro/work-detail?workId=${openWork().workId}`);
+  await tap(page, '物料申请');
+  await stepper(page, 0).getByRole('button', { name: '增加' }).click();
+  await page.getByLabel('申请原因').fill('现场无备件');
+  // The order's page doesn't learn that the request stands in its history.
+  const order = '**/work-request/detail/*';
+  await page.route(order, (route) => route.abort());
+  await tap(page, '提交');
+  await expect(page.getByText('物料申请成功！')).toBeVisible();
+
+  await tap(page, '更多操作');
+  await tap(page, '工单延期');
+  await page.getByLabel('延期原因').fill('备件未到');
+  await page.clock.setSystemTime(Date.now() + hour);
+  await chooseNow(page, '请选择延期时间');
+  await page.unroute(order);
+  await page.route('**/work-delay/delay', (route) => route.abort());
+  await tap(page, '确定');
+  await expect(page.getByText('网络异常，请稍后重试')).toBeVisible();
 });
 
 test('what arrived in good order can be fitted for that work order', async ({ page, signInAs }) => {

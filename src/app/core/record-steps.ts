@@ -5,6 +5,7 @@ import type { Proof } from './delivery';
 import { History } from './history';
 import { MessageService } from './message.service';
 import { Server, type CallOptions } from './server';
+import { onTopic } from './topics';
 import { UserService } from './user.service';
 
 /** Takes records of one kind a step further, from whichever screen. */
@@ -25,6 +26,11 @@ export abstract class RecordSteps<Detail> {
   readonly proof = this.history.proof.bind(this.history);
   readonly setting = this.history.setting.bind(this.history);
 
+  /** `topic`: published whenever such a record may have changed, from whichever screen. */
+  constructor(topic: string) {
+    onTopic(topic, () => this.forget());
+  }
+
   protected abstract find(
     id: string,
     options?: CallOptions,
@@ -38,10 +44,8 @@ export abstract class RecordSteps<Detail> {
     this.history.forget();
   }
 
-  /** Renews, behind whatever the user does, all that shows such records. */
-  changed(): void {
-    this.forget();
-  }
+  /** Publishes the topic: renews, behind whatever the user does, all that shows such records. */
+  abstract changed(): void;
 
   /** Posts a form; undefined when the step wasn't taken. */
   async send(url: string, body: object, options: CallOptions): Promise<true | undefined> {

@@ -12,6 +12,10 @@ import type { WorkDetail } from './work-record';
 export class WorkSteps extends RecordSteps<WorkDetail> {
   private readonly wendro = inject(WendroService);
 
+  constructor() {
+    super(WorkTopics.WorkDetailPageChanged);
+  }
+
   protected find(workId: string, options?: CallOptions) {
     return this.server.get<WorkDetail>(path`/api/wendro/work-request/detail/${workId}`, options);
   }
@@ -22,8 +26,7 @@ export class WorkSteps extends RecordSteps<WorkDetail> {
   }
 
   /** The lists, the numbers, and the page of an open order. */
-  override changed(): void {
-    super.changed();
+  changed(): void {
     void this.wendro.refreshCount();
     publish(WorkTopics.WorkListPageChanged);
     publish(WorkTopics.WorkDetailPageChanged);

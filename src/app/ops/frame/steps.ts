@@ -15,12 +15,16 @@ export abstract class Steps<Detail> extends RecordSteps<Detail> {
   private readonly repairService = inject(RepairService);
   private readonly caseService = inject(CaseService);
 
+  constructor() {
+    // A step of a CASE stands in the history of its request, too.
+    super(KlWorkTopic.CasePageChanged);
+  }
+
   /**
    * The numbers, lists and records of the whole module: a new CASE changes its repair request, too. After
    * a refusal they show what somebody else has done.
    */
-  override changed(): void {
-    super.changed();
+  changed(): void {
     void this.repairService.refreshCount();
     void this.caseService.refreshCount();
     for (const topic of Object.values(KlWorkTopic)) publish(topic);
