@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { works, type Work } from '../gateway/world/works.ts';
 import { WorkStatus } from '../src/app/core/work-order.ts';
-import { choose, expect, goOn, tap, test } from './app.ts';
+import { choose, expect, goOn, leaveApp, tap, test } from './app.ts';
 
 const { TO_SIGN, IN_SERVICE } = WorkStatus;
 
@@ -77,4 +77,21 @@ test('a picker and a question go with the page on which they stand', async ({ pa
   await goOn(page, '/home/message');
   await expect(picker).toHaveCount(0);
   await expect(page.getByRole('tab', { name: '消息' })).toBeVisible();
+});
+
+test('a form for which the phone has no room says so when the user is back', async ({ page }) => {
+  const { workId } = workIn(IN_SERVICE, '1');
+  await page.goto(`/wendro/finish/to-locale-finish?workId=${workId}`);
+  await page.getByLabel('服务情况').fill('更换读卡模块');
+  const browser = await page.context().newCDPSession(page);
+  const { origin } = new URL(page.url());
+  await browser.send('Storage.overrideQuotaForOrigin', { origin, quotaSize: 1 });
+  await leaveApp(page);
+  const toast = page.getByText('手机存储空间不足，未提交的内容无法暂存');
+  await expect(toast).toHaveCount(0);
+  await page.evaluate(() => {
+    Object.defineProperty(document, 'hidden', { value: false });
+    document.dispatchEvent(new Event('visibilitychange'));
+  });
+  await expect(toast).toBeVisible();
 });

@@ -5,7 +5,6 @@ import {
 } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
-import { keyValueStore } from '../platform/key-value-store';
 import { calledAway } from './called-away';
 import { FormDraft } from './form-draft';
 import { MessageService } from './message.service';
@@ -14,7 +13,6 @@ import { TokenService } from './token.service';
 import { UserService } from './user.service';
 
 let stored: Map<string, unknown>;
-const told: string[] = [];
 let token: string | undefined;
 let userId: string | undefined;
 let typed: string | undefined;
@@ -23,14 +21,12 @@ let info: unknown;
 
 beforeEach(() => {
   stored = phoneStore();
-  told.length = 0;
   token = 'valid';
   userId = '1001';
-  const messages = { presentToast: async (text: string) => void told.push(text) };
   TestBed.configureTestingModule({
     providers: [
       { provide: Router, useValue: { lastSuccessfulNavigation: () => ({ extras: { info } }) } },
-      { provide: MessageService, useValue: messages },
+      { provide: MessageService, useValue: {} },
       { provide: TokenService, useValue: { get: () => ({ token }) } },
       { provide: UserService, useValue: { userInfo: () => ({ userId }) } },
     ],
@@ -130,13 +126,4 @@ it('keeps nothing as long as it isn’t known whose it would be', async () => {
   await openPage();
   goToBackground();
   expect((await openPage()).kept).toBeUndefined();
-});
-
-it('says so when the phone has no room left', async () => {
-  typed = 'half a report';
-  const { draft } = await openPage();
-  vi.spyOn(keyValueStore, 'set').mockRejectedValue(new Error('full'));
-  vi.spyOn(console, 'warn').mockReturnValue();
-  await draft.whileSending(async () => undefined);
-  await vi.waitFor(() => expect(told).toEqual(['手机存储空间不足，未提交的内容无法暂存']));
 });

@@ -1,6 +1,6 @@
 import { DestroyRef, inject } from '@angular/core';
 import { Router } from '@angular/router';
-import { onPause } from '../platform/app-state';
+import { inFront, onPause } from '../platform/app-state';
 import { keyValueStore } from '../platform/key-value-store';
 import { calledAway } from './called-away';
 import type { Tried } from './delivery';
@@ -135,7 +135,9 @@ export class FormDraft<Value> {
       await (kept ? keyValueStore.set(key, kept) : keyValueStore.remove(key));
     } catch (error) {
       console.warn(error);
-      if (kept) void this.messages.presentToast('手机存储空间不足，未提交的内容无法暂存');
+      if (!kept) return;
+      await inFront();
+      void this.messages.presentToast('手机存储空间不足，未提交的内容无法暂存');
     }
   }
 }

@@ -11,3 +11,18 @@ export function onPause(run: () => void): () => void {
   const listener = App.addListener('pause', run);
   return () => void listener.then((one) => one.remove());
 }
+
+let back = Promise.resolve();
+onPause(() => {
+  back = new Promise((resolve) => {
+    const stop = onResume(() => {
+      stop();
+      resolve();
+    });
+  });
+});
+
+/** Resolves when the user has the app in front of him: what is shown in the background he may never see. */
+export function inFront(): Promise<void> {
+  return back;
+}

@@ -20,19 +20,29 @@ async function request<Result>(
   mode: IDBTransactionMode,
   act: (store: IDBObjectStore) => IDBRequest,
 ): Promise<Result> {
-  const opening = indexedDB.open('tqa-db', 1);
-  opening.onupgradeneeded = () => opening.result.createObjectStore(storeName);
-  const database = await result<IDBDatabase>(opening);
+  const database = await open();
   try {
-    return await result<Result>(act(database.transaction(storeName, mode).objectStore(storeName)));
+    return await new Promise((resolve, reject) => {
+      const transaction = database.transaction(storeName, mode);
+      const request = act(transaction.objectStore(storeName));
+      // Only the end tells whether there was room for a value.
+      transaction.oncomplete = () => resolve(request.result as Result);
+      transaction.onabort = () => reject(refusal(transaction));
+    });
   } finally {
     database.close();
   }
 }
 
-function result<Result>(request: IDBRequest): Promise<Result> {
+function open(): Promise<IDBDatabase> {
   return new Promise((resolve, reject) => {
-    request.onsuccess = () => resolve(request.result as Result);
-    request.onerror = () => reject(request.error ?? new Error('the database refused'));
+    const opening = indexedDB.open('tqa-db', 1);
+    opening.onupgradeneeded = () => opening.result.createObjectStore(storeName);
+    opening.onsuccess = () => resolve(opening.result);
+    opening.onerror = () => reject(refusal(opening));
   });
+}
+
+function refusal({ error }: IDBTransaction | IDBRequest): Error {
+  return error ?? new Error('the database refused');
 }
