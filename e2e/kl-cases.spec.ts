@@ -252,6 +252,24 @@ test('a work order becomes a CASE, and keeps what was reported', async ({ page }
   expect(repair.caseId).toBe(cases.at(-1)?.workCode);
 });
 
+test('whoever says that he travels is not taken for being at the site', async ({ page }) => {
+  const [repair] = repairs.filter(
+    ({ workStatus, orders, caseId }) =>
+      workStatus === TO_SIGN && !caseId && orders.at(-1)?.executor === engineer,
+  );
+  await page.route('**/ifExistCase', async (route) => {
+    await expect(page.locator('ion-loading')).toBeVisible();
+    await route.fulfill({ json: { code: 0, msg: 'OK', data: true } });
+  });
+  await open(page, 'case-add', { workOrderId: repair.orders[0].workOrderId });
+  await choose(page, 'CASE类型', '其他');
+  // It stands there already, as a proposal.
+  await choose(page, '交通工具', '自行前往');
+  await tap(page, '提交');
+  await expect(page.getByText('不是现场CASE，【预计到达时间】不能等于').first()).toBeVisible();
+  await expect(page.locator('app-select-row', { hasText: '交通工具' })).toContainText('自行前往');
+});
+
 test('the warranty of the machines is asked for until it is known', async ({ page }) => {
   const repair = repairs.find(
     ({ workStatus, caseId, orders }) =>
