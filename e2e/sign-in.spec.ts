@@ -222,6 +222,10 @@ test('a new colleague agrees to the protocols and sets his first password', asyn
   await expect(page).toHaveURL(/\/protocol\/confirm/);
   await page.getByRole('link', { name: '《隐私政策》' }).click();
   await expect(page.frameLocator('iframe').getByText('二、位置信息')).toBeVisible();
+  // No notification leads past the question.
+  await page.evaluate(() =>
+    (window as unknown as Record<string, (text: string) => void>)['mockNotification']('新工单'),
+  );
   await page.locator('app-privacy ion-back-button').click();
 
   await page.route('**/sign-toc', (route) => route.abort());

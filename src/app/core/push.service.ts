@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { Router, type Params } from '@angular/router';
+import type { Params } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { environment } from '../../environments/environment';
 import { NativeService } from '../platform/native.service';
@@ -16,7 +16,6 @@ const workChatEnding = '沟通记录有更新';
 export class JPushService {
   private readonly native = inject(NativeService);
   private readonly nav = inject(NavController);
-  private readonly router = inject(Router);
   private readonly messages = inject(MessageDataService);
   private readonly alias = new Registration();
   private readonly tag = new Registration();
@@ -83,8 +82,8 @@ export class JPushService {
   }
 
   private async callAway(page: string, queryParams?: Params): Promise<void> {
-    // There is no way past a protocol but an answer.
-    if (this.router.url.startsWith('/protocol/confirm')) return;
+    // There is no way past a protocol but an answer, also while the user reads it.
+    if (document.querySelector('app-protocol-confirm')) return;
     const sheet = document.querySelector<HTMLIonActionSheetElement>('ion-action-sheet');
     await this.nav.navigateForward(page, { queryParams, info: calledAway });
     // It belongs to the page before, and would stay in front of this one.
