@@ -1,4 +1,5 @@
 import { Component, inject, input } from '@angular/core';
+import { Router } from '@angular/router';
 import { IonBadge } from '@ionic/angular/ion-badge';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { NavController } from '@ionic/angular/nav-controller';
@@ -7,6 +8,7 @@ import { MessageService } from '../core/message.service';
 import { once } from '../core/once';
 import { StartupService } from '../core/startup.service';
 import { UserService } from '../core/user.service';
+import { whileHere } from '../core/while-here';
 import type { CorpRecord } from './corp-record';
 
 export const applied = '该企业已经申请认证，请等待审核结果!';
@@ -51,6 +53,7 @@ export const applied = '该企业已经申请认证，请等待审核结果!';
 })
 export class VerifyState {
   private readonly nav = inject(NavController);
+  private readonly router = inject(Router);
   private readonly messages = inject(MessageService);
   private readonly startup = inject(StartupService);
   private readonly userInfo = inject(UserService).userInfo;
@@ -60,7 +63,7 @@ export class VerifyState {
 
   protected readonly corpVerify = once(async () => {
     const corp = this.corp();
-    if (!corp.admin || !(await this.startup.isComplete())) return;
+    if (!corp.admin || !(await whileHere(this.router, this.startup.isComplete()))) return;
     if (!this.userInfo().isUserReal) {
       return this.messages.presentToast('您需要先进行个人实名认证!');
     }

@@ -1,4 +1,5 @@
 import { Component, computed, inject, signal } from '@angular/core';
+import { Router } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -14,6 +15,7 @@ import { MessageService } from '../core/message.service';
 import { once } from '../core/once';
 import { onPageOpen } from '../core/page-open';
 import { StartupService } from '../core/startup.service';
+import { whileHere } from '../core/while-here';
 import { DateRange } from '../shared/date-range';
 import { PageHeader } from '../shared/page-header';
 import type { CustomCorp, DemanderCorp } from '../work/pickers/picker-records';
@@ -118,6 +120,7 @@ export class DeviceInfoFilter {
   private readonly corpSelectorService = inject(WorkSelectorService);
   private readonly messages = inject(MessageService);
   private readonly nav = inject(NavController);
+  private readonly router = inject(Router);
   private readonly trans = inject(DeviceInfoTrans);
   private readonly startup = inject(StartupService);
 
@@ -177,7 +180,7 @@ export class DeviceInfoFilter {
 
   protected readonly openDemanderCorpSelector = once(async () => {
     // On a bad line it may not be known yet for whom the user works.
-    if (!(await this.startup.isCorpKnown())) return;
+    if (!(await whileHere(this.router, this.startup.isCorpKnown()))) return;
     const demander = await this.corpSelectorService.createDemanderSelector(this.demanderCorpInfo());
     if (!demander) return;
     this.demanderCorpInfo.set(demander);
@@ -242,7 +245,7 @@ export class DeviceInfoFilter {
     if (start && end && start > end) {
       return this.messages.presentToast('起始日期不能大于结束日期！');
     }
-    if (!(await this.startup.isCorpKnown())) return;
+    if (!(await whileHere(this.router, this.startup.isCorpKnown()))) return;
     this.trans.query = this.device();
     await this.nav.navigateForward('/device/device-list');
   });

@@ -1,4 +1,5 @@
 import { Component, computed, inject } from '@angular/core';
+import { Router } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -18,6 +19,7 @@ import type { Indicator } from '../../core/paged-list';
 import { WendroRight } from '../../core/right-codes';
 import { StartupService } from '../../core/startup.service';
 import { UserService } from '../../core/user.service';
+import { whileHere } from '../../core/while-here';
 import { CaseService } from '../../ops/frame/case.service';
 import { RepairService } from '../../ops/frame/repair.service';
 import { Tiles, type Tile } from '../../shared/tiles';
@@ -82,6 +84,7 @@ export class WendroPage {
   private readonly counts = inject(HomeCounts);
   private readonly messages = inject(MessageService);
   private readonly nav = inject(NavController);
+  private readonly router = inject(Router);
   protected readonly creation = inject(WorkCreation);
   private readonly startup = inject(StartupService);
   protected readonly loaded = this.startup.loaded;
@@ -113,7 +116,9 @@ export class WendroPage {
   protected readonly open = once(async ({ list, page = '' }: Tile) => {
     if (!list) return void this.nav.navigateForward(page);
     // His rights say which list it is; without the corporation the server would find nothing.
-    if (!(await this.startup.isComplete()) && !this.userService.currentCorp().corpId) return;
+    const isComplete = await whileHere(this.router, this.startup.isComplete());
+    if (isComplete === undefined) return;
+    if (!isComplete && !this.userService.currentCorp().corpId) return;
     const queryParams = { ...this.wendro.getWorkRouter(list) };
     // Fees are entered for the platform's own orders alone.
     const grouped = this.userService.isKlIntegrating() && list !== 'workFee';

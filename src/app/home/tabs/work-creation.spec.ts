@@ -1,5 +1,6 @@
 import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Access } from '../../core/access';
 import { MessageService } from '../../core/message.service';
@@ -49,3 +50,25 @@ it.each<Case>([
     expect(led.mock.calls).toEqual([[leadsTo]]);
   },
 );
+
+it('who turns away before his rights are known isn’t led to a form', async () => {
+  const router = { url: '/home/wendro' };
+  const led = vi.fn();
+  const isComplete = async () => {
+    await Promise.resolve();
+    router.url = '/home/message';
+    return true;
+  };
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: Router, useValue: router },
+      { provide: StartupService, useValue: { isComplete } },
+      { provide: UserService, useValue: { isKlIntegrating: () => true } },
+      { provide: NavController, useValue: { navigateForward: led } },
+      { provide: MessageService, useValue: { presentToast: led } },
+      { provide: Overlays, useValue: {} },
+    ],
+  });
+  await TestBed.inject(WorkCreation).createWork(new Event('click'));
+  expect(led).not.toHaveBeenCalled();
+});

@@ -1,4 +1,5 @@
 import { inject, Service } from '@angular/core';
+import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Access } from '../../core/access';
 import { MessageService } from '../../core/message.service';
@@ -7,6 +8,7 @@ import { Overlays } from '../../core/overlays';
 import { WendroRight } from '../../core/right-codes';
 import { StartupService } from '../../core/startup.service';
 import { UserService } from '../../core/user.service';
+import { whileHere } from '../../core/while-here';
 
 /** Leads the user to the form for new work that his rights and his corporation allow. */
 @Service()
@@ -17,10 +19,11 @@ export class WorkCreation {
   private readonly overlays = inject(Overlays);
   private readonly messages = inject(MessageService);
   private readonly nav = inject(NavController);
+  private readonly router = inject(Router);
 
   /** The tap is where the choice opens, when there is one. */
   readonly createWork = once(async (tap: Event) => {
-    if (!(await this.startup.isComplete())) return;
+    if (!(await whileHere(this.router, this.startup.isComplete()))) return;
     const integrating = this.userService.isKlIntegrating();
     if (!this.access.can(WendroRight.WORK_ADD)) {
       return integrating
@@ -31,7 +34,7 @@ export class WorkCreation {
     const { userService } = this;
     const known =
       userService.currentCorp().serviceProvider ||
-      (await userService.initCurrentCorpType({ busy: true }));
+      (await whileHere(this.router, userService.initCurrentCorpType({ busy: true })));
     if (!known) return;
     const corp = userService.currentCorp();
     const demander = corp.serviceDemander === 'Y';
