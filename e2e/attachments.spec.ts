@@ -91,6 +91,18 @@ test.describe('on the demo page', () => {
     });
   }
 
+  test('a stored picture that got lost comes when the network is back', async ({ page }) => {
+    const stored = page.getByRole('img', { name: '回收物料照片' });
+    await page.route('**/showFile?*', (route) => route.abort());
+    const lost = page.waitForEvent('requestfailed', (one) => one.url().includes('showFile'));
+    await page.reload();
+    await lost;
+    await expect(stored).toHaveJSProperty('naturalWidth', 0);
+    await page.unroute('**/showFile?*');
+    await page.evaluate(() => dispatchEvent(new Event('online')));
+    await expect(stored).not.toHaveJSProperty('naturalWidth', 0);
+  });
+
   test('a stored picture leaves the form, not the server', async ({ page }) => {
     const thumbnails = page.getByRole('img', { name: '回收物料照片' });
     await deleteMark(thumbnails).click();

@@ -5,6 +5,7 @@ import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { Platform } from '@ionic/angular/platform';
 import { AutoLoginService } from './core/auto-login.service';
 import { BackButtonService } from './core/back-button.service';
+import { repeatLostPictures } from './core/lost-pictures';
 import { StatusbarService } from './platform/status-bar';
 
 @Component({
@@ -37,6 +38,7 @@ export class App {
   );
 
   constructor() {
+    repeatLostPictures();
     void this.start();
   }
 
