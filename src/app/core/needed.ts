@@ -1,5 +1,9 @@
 import { signal } from '@angular/core';
+import { inTime } from './in-time';
 import type { CallOptions } from './server';
+
+/** On a slow line nobody waits longer for what he can do without so far. */
+const patience = 2_000;
 
 /** Gives undefined when no answer came. */
 export type Ask<Value> = (options: CallOptions) => Promise<Value | undefined>;
@@ -8,7 +12,7 @@ export type Ask<Value> = (options: CallOptions) => Promise<Value | undefined>;
 export class Needed<Value> {
   /** Undefined until it has come. */
   readonly value = signal<Value | undefined>(undefined);
-  /** Whether the first try has ended: the answer has come, was refused, or has got lost. */
+  /** Whether the first try has ended: the answer has come, was refused, has got lost, or takes long. */
   readonly tried = signal(false);
   private loading = Promise.resolve();
   private ask: Ask<Value> = async () => undefined;
@@ -26,7 +30,7 @@ export class Needed<Value> {
     this.tried.set(false);
     const tried = () => ask === this.ask && this.tried.set(true);
     this.loading = this.load({ needed: true, lost: tried });
-    void this.loading.then(tried);
+    void inTime(this.loading, patience).then(tried);
   }
 
   /** Whether it is there. When the user submits, it is asked for at once, and he is told when it gets lost. */

@@ -58,14 +58,18 @@ it('offers the actions even when the server refuses to tell what is switched on'
   expect(await opened.config.isThere()).toBe(true);
 });
 
-it('offers the actions also while a setting is lost', async () => {
+it.each(['is lost', 'takes long'])('offers the actions also while a setting %s', async (why) => {
   const { opened, arrive } = openWork(({ lost }) => {
-    lost?.();
+    if (why === 'is lost') lost?.();
     return new Promise(() => undefined);
   });
+  vi.useFakeTimers({ toFake: ['setTimeout'] });
   opened.open('1');
-  await arrive(0, '1');
+  const arrived = arrive(0, '1');
+  await vi.advanceTimersByTimeAsync(why === 'is lost' ? 0 : 3000);
+  await arrived;
   expect(opened.isSettled()).toBe(true);
+  vi.useRealTimers();
 });
 
 it('keeps the follow-ups that a later answer leaves out', async () => {
