@@ -4,7 +4,7 @@ import { bankParts, media } from '../gateway/world/kl-orvb-registers.ts';
 import { isRetrofit, partReplaces, replacesOf } from '../gateway/world/kl-part-replaces.ts';
 import { partStock, stock } from '../gateway/world/stock.ts';
 import { WorkStatus } from '../src/app/core/work-order.ts';
-import { choose, expect, headersOf, leaveApp, loseAnswer, tap, test } from './app.ts';
+import { choose, expect, goOn, headersOf, leaveApp, loseAnswer, tap, test } from './app.ts';
 
 /** A CASE in service of 黄志刚 in 宁波, or of 周建平 in 杭州, where the stock can be looked through. */
 function openCase(engineer: '黄志刚' | '周建平', isMeant: (one: Case) => boolean = () => true) {
@@ -155,6 +155,15 @@ test('whose part it is that was fitted is known before it is recorded', async ({
   await tap(page, '提交');
   await expect(page.getByText('添加成功。')).toBeVisible();
   expect(replacesOf(one)).toMatchObject([{ newPartId: 'FJ1', isVendorPart: 'Y' }]);
+
+  // Whom a notification has led elsewhere stays there; the form won't send the part again.
+  await goOn(page, '/home/message');
+  await expect(page.getByRole('tab', { name: '消息', includeHidden: true })).toBeVisible();
+  await tap(page, '确定');
+  await page.goBack();
+  const type = page.locator('app-select-row', { hasText: '备件更换类型' });
+  await expect(type).toBeVisible();
+  await expect(type).not.toContainText('换上和换下');
 });
 
 test('a number that another CASE has used is named with it', async ({ page, signInAs }) => {

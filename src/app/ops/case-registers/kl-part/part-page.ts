@@ -6,6 +6,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { FormDraft } from '../../../core/form-draft';
 import { FormValidators } from '../../../core/form-validators';
 import { newIn, setting, type Proof } from '../../../core/delivery';
+import { pageInFront } from '../../../core/leave-page';
 import { MessageService } from '../../../core/message.service';
 import { once } from '../../../core/once';
 import { Overlays } from '../../../core/overlays';
@@ -71,6 +72,7 @@ export class PartPage {
   private readonly messages = inject(MessageService);
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
+  private readonly isHere = pageInFront();
   private readonly steps = inject(CaseSteps);
 
   private readonly isNew = inject(ActivatedRoute).snapshot.data['isNew'] === true;
@@ -237,7 +239,8 @@ export class PartPage {
           ],
         })
       : await this.messages.presentAlert(message);
-    if (next === 'again') return this.begin();
+    // Under the dialog, a notification may have led elsewhere: there he stays.
+    if (next === 'again' || !this.isHere()) return this.begin();
     if (next === 'cases') {
       const queryParams = workRouterOf('service');
       await this.nav.navigateForward('/kl/work/case-list', { queryParams, replaceUrl: true });
