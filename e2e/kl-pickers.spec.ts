@@ -133,8 +133,8 @@ test('ticked machines are of one model, and typed numbers find their pair', asyn
   await field('制造号').focus();
   await expect(field('制造号')).toHaveValue(`${serial},无`);
   await field('终端号').fill(code);
-  // "确定" waits for the answer.
-  await button('确定').click();
+  // "确定" asks for its pair and waits, also on a phone whose taps don't leave the field.
+  await button('确定').dispatchEvent('click');
   expect(await result()).toMatchObject({ serials: serial, deviceCodes: code });
   await expect(row('')).toHaveCount(0);
 });

@@ -1,6 +1,7 @@
 import { ElementRef, inject } from '@angular/core';
 import { Delivery, type Post, type Proof } from './delivery';
 import type { FormDraft } from './form-draft';
+import { leaveField } from './leave-field';
 import { pageInFront } from './leave-page';
 import { MessageService } from './message.service';
 import { once, type Once } from './once';
@@ -43,8 +44,7 @@ export function submission<Value, Body, Result, Mark>(
   });
 
   return once(async () => {
-    // A tap on a button doesn't always leave the field, which may have its text to bring into form.
-    document.querySelector<HTMLElement>(':is(input, textarea):focus')?.blur();
+    leaveField();
     const { sheet } = draft;
     const isOpen = () => sheet === draft.sheet && isInFront();
     const delivery = new Delivery(messages, proof(), sheet);
