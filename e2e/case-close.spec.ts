@@ -91,6 +91,19 @@ test('a CASE is closed once, which leads to its photos', async ({ page }) => {
   await expect(page.locator('app-detail')).toBeVisible();
 });
 
+test('a late answer to an earlier try empties no form', async ({ page }) => {
+  const { workCode } = arrived({ workTypeName: '维护' });
+  await page.route('**/atmcase/finish/*', (route) => route.abort(), { times: 1 });
+  await page.goto(`/kl/work/case-finish?workCode=${workCode}`);
+  await page.getByRole('button', { name: '重新加载' }).click();
+  const note = page.getByLabel('关闭说明');
+  await note.fill('更换传送皮带');
+  await page.evaluate(() => dispatchEvent(new Event('online')));
+  await page.getByRole('button', { name: '提交' }).click();
+  await expect(page.locator('ion-toast').first()).toBeVisible();
+  await expect(note).toHaveValue('更换传送皮带');
+});
+
 test('the photos of a closed CASE complete it for the audit', async ({ page }) => {
   const one = arrived({
     workStatus: WorkStatus.CLOSED,

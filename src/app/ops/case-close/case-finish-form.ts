@@ -108,7 +108,8 @@ export class CaseFinishForm {
       this.draft.open(`case-finish ${workCode}`),
     ]);
     if (!reply?.data || workCode !== this.workCode) return undefined;
-    this.begin(reply.data, kept);
+    // An earlier try may be answered late: by then the user fills in the form.
+    if (!this.caseDto()) this.begin(reply.data, kept);
     return reply;
   }
 
