@@ -138,12 +138,18 @@ test.describe('brand and model', () => {
     expect(await typed.result()).toMatchObject({ brandId: '61', modelId: '0', modelName: 'X-9' });
   });
 
-  test('a list that did not come leaves the choice as it was', async ({ page, signInAs }) => {
+  test('a list that did not come leaves the choice as it was, and comes by itself', async ({
+    page,
+    signInAs,
+  }) => {
     await signInAs('周敏');
     await page.route('**/brand/model/list', (route) => route.abort());
     const { button, result } = await open(page, '品牌型号');
     await expect(page.getByText('网络异常，请稍后重试')).toBeVisible();
     await expect(button('确定')).toBeDisabled();
+    await page.unroute('**/brand/model/list');
+    await page.evaluate(() => dispatchEvent(new Event('online')));
+    await expect(button('恒信')).toBeVisible();
     await button('取消').click();
     expect(await result()).toBeNull();
   });

@@ -34,7 +34,8 @@ export class ItemMultiplePicker implements OnInit {
   protected readonly selectedItems = signal<readonly Item[]>([]);
 
   async ngOnInit(): Promise<void> {
-    const items = (await this.server.get<Item[]>(this.url(), { tell: true }))?.data ?? [];
+    const items =
+      (await this.server.get<Item[]>(this.url(), { needed: true, tell: true }))?.data ?? [];
     this.items.set(items);
     this.selectedItems.set(items.filter(({ id }) => this.selectedCodes().includes(id)));
   }

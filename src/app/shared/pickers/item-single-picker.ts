@@ -40,8 +40,8 @@ export class ItemSinglePicker implements OnInit {
   async ngOnInit(): Promise<void> {
     const { method, url, params } = this.httpParams();
     const reply = await (method === 'post'
-      ? this.server.post<Item[]>(url, params, { tell: true })
-      : this.server.get<Item[]>(url, { tell: true }));
+      ? this.server.post<Item[]>(url, params, { needed: true, tell: true })
+      : this.server.get<Item[]>(url, { needed: true, tell: true }));
     this.items.set(reply?.data ?? []);
   }
 }

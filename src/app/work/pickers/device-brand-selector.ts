@@ -51,7 +51,10 @@ export class DeviceBrandSelector implements OnInit {
     const { smallClassId, demanderCorp } = this.selectedDevice();
     const endpoint = '/api/device/device-brand/brand/model/list';
     const query = { smallClassId, corp: demanderCorp };
-    const reply = await this.server.post<Brand[] | null>(endpoint, query, { tell: true });
+    const reply = await this.server.post<Brand[] | null>(endpoint, query, {
+      needed: true,
+      tell: true,
+    });
     if (!reply) return;
     const brands = reply.data ?? [];
     this.brands.set(

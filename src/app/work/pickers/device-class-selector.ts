@@ -49,7 +49,10 @@ export class DeviceClassSelector implements OnInit {
   protected readonly loadData = once(async () => {
     const endpoint = '/api/device/device-class/list';
     const query = { corpId: this.corpId() };
-    const reply = await this.server.post<LargeClass[] | null>(endpoint, query, { tell: true });
+    const reply = await this.server.post<LargeClass[] | null>(endpoint, query, {
+      needed: true,
+      tell: true,
+    });
     if (!reply) return;
     const classes = reply.data ?? [];
     this.classes.set(

@@ -114,8 +114,10 @@ export class ServiceRequestSelector implements OnInit {
     const { demanderCorp } = this.selectedServiceRequest();
     const endpoint = '/api/wendro/fault-type/list';
     const query = { demanderCorp };
-    const reply = await this.server.post<FaultType[] | null>(endpoint, query, { tell: true });
-    this.settled.set(true);
+    const settle = () => this.settled.set(true);
+    const options = { needed: true, tell: true, lost: settle };
+    const reply = await this.server.post<FaultType[] | null>(endpoint, query, options);
+    settle();
     if (!reply) return;
     this.offered.set(reply.data ?? []);
     if (!reply.data?.length) this.chosen.set([]);

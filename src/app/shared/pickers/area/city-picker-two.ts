@@ -130,7 +130,7 @@ export class CityPickerTwo implements OnInit {
       path`/api/uas/area/city/list/${within}`,
       path`/api/uas/area/district/list/${within}`,
     ][level];
-    const reply = await this.server.get<AreaOption[]>(address, { tell: true });
+    const reply = await this.server.get<AreaOption[]>(address, { needed: true, tell: true });
     if (reply?.data && list === this.lists) this.listed.set({ above, areas: reply.data });
   }
 }

@@ -115,6 +115,7 @@ export class CityPicker implements OnInit {
 
   private async showPreset(): Promise<void> {
     const preset = await this.server.get<AreaPath>(path`/api/uas/area/${this.code()}`, {
+      needed: true,
       tell: true,
     });
     if (!preset?.data || this.touched()) return;
