@@ -125,6 +125,8 @@ test('the form needs no second round trip: its order comes while the way there i
     await asked;
     await route.continue();
   });
+  // Nor a second tap when the first check gets lost.
+  await page.route('**/work/check', (route) => route.abort(), { times: 1 });
   await step.click();
   await expect(row(page, '服务开始时间')).toBeVisible();
 });

@@ -2,6 +2,7 @@ import { inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Subject } from 'rxjs';
+import { twice } from '../../core/delivery';
 import { soon } from '../../core/first-answer';
 import { pageInFront } from '../../core/leave-page';
 import { MessageService } from '../../core/message.service';
@@ -211,7 +212,9 @@ export class WorkActions {
       const { workId, workStatus } = work;
       const query = queryOf?.(work) ?? {};
       const body = { workId, workStatus, serviceCorp: query['serviceCorp'] };
-      const check = this.server.post(`${transfer}/work/check`, body, { busy: true });
+      const ask = (options: CallOptions) =>
+        this.server.post(`${transfer}/work/check`, body, options);
+      const check = this.messages.loadingWhile(twice(ask, { tell: true }));
       const needs = load && soon(load(workId));
       if (!(await whileHere(this.router, check))) return this.steps.changed();
       return this.go(page, query, await needs);
