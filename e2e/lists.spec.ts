@@ -135,7 +135,7 @@ test('a company stays chosen when a pull takes its row away', async ({ page, sig
   expect(work.serviceCorp).toBe('821');
 });
 
-test('at midnight the home asks for the new day, and the messages of today are of yesterday', async ({
+test('at midnight home and lists ask for the new day, and the messages of today are of yesterday', async ({
   page,
   signInAs,
 }) => {
@@ -149,11 +149,19 @@ test('at midnight the home asks for the new day, and the messages of today are o
   await expect(time).toHaveText('18:00');
   await page.getByRole('tab', { name: '首页' }).click();
   await expect(rows(page)).not.toHaveCount(0);
-  const asked = page.waitForRequest((request) => request.postDataJSON()?.queryScope === 2);
-  await page.clock.fastForward('24:00:00');
-  await asked;
+  const passMidnight = async (queryScope: number | string) => {
+    const asked = page.waitForRequest(
+      (request) => request.postDataJSON()?.queryScope === queryScope,
+    );
+    await page.clock.fastForward('24:00:00');
+    await asked;
+  };
+  await passMidnight(2);
   await page.getByRole('tab', { name: '消息' }).click();
   await expect(time).toHaveText('昨天');
+  await goOn(page, '/wendro/work-list?key=today&queryScope=1');
+  await expect(page.locator('app-wendro-list ion-title')).toHaveText(/\(\d+\)/);
+  await passMidnight('1');
 });
 
 test('a switch to another corporation that fails leaves none of its orders', async ({

@@ -4,6 +4,7 @@ import { PagedList, type LoadPage } from '../core/paged-list';
 import type { CallOptions } from '../core/server';
 import type { Pager } from '../core/server-reply';
 import { StartupService } from '../core/startup.service';
+import { today } from '../core/today';
 import { onTopic } from '../core/topics';
 
 type AskPage<Row, Query> = (
@@ -52,6 +53,11 @@ export class NarrowedList<Row, Query extends object> extends PagedList<Row> {
     // What the user has opened before his corporation was known comes with it.
     effect(() => {
       if (startup.loaded() && untracked(this.failed)) untracked(() => void this.reload());
+    });
+    // Some lists are those of the day.
+    effect(() => {
+      today();
+      if (inFront) untracked(() => void this.reload());
     });
   }
 
