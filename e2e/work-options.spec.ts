@@ -33,8 +33,11 @@ test('an order is sent back for a reason', async ({ page, signInAs }) => {
   await page.goto(`/wendro/work-detail?workId=${work.workId}`);
   await tap(page, '更多操作');
   await page.unroute('**/work-request/detail/**');
+  await page.route('**/service-reason/list/*', (route) => route.abort(), { times: 1 });
   await tap(page, '退回派工');
   const dialog = page.locator('app-wendro-work-reason');
+  await expect(page.getByText('网络异常，请稍后重试')).toBeVisible();
+  await page.evaluate(() => dispatchEvent(new Event('online')));
   await expect(dialog.getByRole('radio')).toHaveCount(4);
   await tap(page, '确定');
   await expect(page.getByText('未选择任何项！')).toBeVisible();

@@ -117,7 +117,8 @@ export class WorkReason implements OnInit {
 
   private async getReasonList(): Promise<void> {
     const list = `${this.reasonURL()}${this.reasonType()}`;
-    const reply = await this.server.get<{ id: string; name: string }[]>(list, { busy: true });
+    const options = { needed: true, tell: true };
+    const reply = await this.server.get<{ id: string; name: string }[]>(list, options);
     this.reasonList.set(reply?.data ?? []);
   }
 
