@@ -210,8 +210,9 @@ test('the bank with its own system has numbers and lists of its own', async ({
   const tile = page.locator('app-kl-orvb-home').getByRole('button', { name: '派单' });
   await expect(tile.locator('ion-badge')).toHaveText(`${count}`);
   await tile.click();
-  await expect(page.getByText(`待派单\u00a0(${count})`)).toBeVisible();
-  await page.locator('app-wendro-menu-group').getByText('ATM 报修单').click();
+  const group = page.locator('app-wendro-menu-group');
+  await expect(group.getByText(`待派单\u00a0(${count})`)).toBeVisible();
+  await group.getByText('ATM 报修单').click();
   const cards = page.locator('app-kl-repair-list ion-card');
   await expect(cards).toHaveCount(count);
   await cards.first().click();
@@ -229,7 +230,7 @@ test('the bank with its own system has numbers and lists of its own', async ({
   await page.goBack();
   await expect(cards).toHaveCount(count - 1);
   await page.goBack();
-  await expect(page.getByText(`待派单\u00a0(${count - 1})`)).toBeVisible();
+  await expect(group.getByText(`待派单\u00a0(${count - 1})`)).toBeVisible();
 });
 
 test('what the bank did not take is corrected and sent again', async ({ page, signInAs }) => {
