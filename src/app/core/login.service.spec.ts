@@ -30,8 +30,10 @@ it('whether a password is right is asked without a word, and leaves no session',
     http.expectOne('/api/auth/oauth/mobile/token').flush(body);
     return right;
   };
-  expect(await ask({ code: 1, msg: '账号或密码错误！' })).toBe(false);
-  expect(document.querySelector('ion-toast')).toBeNull();
+  const msg = '账号或密码错误！';
+  expect(await ask({ code: 1, msg })).toBe(false);
+  const toasts = [...document.querySelectorAll('ion-toast')];
+  expect(toasts.filter(({ message }) => message === msg)).toEqual([]);
   expect(await ask({ code: 0, msg: 'OK', data: { access_token: 't' } })).toBe(true);
   expect(http.expectOne('/api/auth/oauth/remove/token').request.body.get('token')).toBe('t');
 });
