@@ -7,9 +7,19 @@ const ionic = {
   allowTypeImports: true,
   message: "Import from the part's own path, else all of Ionic lands in the first file.",
 };
-const screens = ['sign-in', 'home', 'work', 'ops', 'device', 'warehouse', 'corp', 'personal'];
+/** Which folders of screens each of them may use. */
+const screens = {
+  'sign-in': [],
+  corp: [],
+  work: [],
+  ops: [],
+  device: ['work'],
+  warehouse: ['work'],
+  personal: ['sign-in', 'corp'],
+  home: ['sign-in', 'work', 'ops'],
+};
+const allScreens = Object.keys(screens);
 
-/** The lower folders know nothing of those above them. */
 function knowsNothingOf(folder, above) {
   return {
     files: [`src/app/${folder}/**/*.ts`],
@@ -21,7 +31,7 @@ function knowsNothingOf(folder, above) {
             ionic,
             {
               regex: `^(\\.\\./)+(${above.join('|')})/`,
-              message: `${folder} stands below this folder.`,
+              message: `${folder} doesn't know this folder.`,
             },
           ],
         },
@@ -48,7 +58,13 @@ export default defineConfig([
       'no-empty-pattern': 'off',
     },
   },
-  knowsNothingOf('platform', ['core', 'shared', ...screens]),
-  knowsNothingOf('core', ['shared', ...screens]),
-  knowsNothingOf('shared', screens),
+  knowsNothingOf('platform', ['core', 'shared', ...allScreens]),
+  knowsNothingOf('core', ['shared', ...allScreens]),
+  knowsNothingOf('shared', allScreens),
+  ...Object.entries(screens).map(([folder, used]) =>
+    knowsNothingOf(
+      folder,
+      allScreens.filter((other) => other !== folder && !used.includes(other)),
+    ),
+  ),
 ]);

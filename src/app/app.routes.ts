@@ -1,5 +1,6 @@
 import type { Routes } from '@angular/router';
 import { signedIn } from './core/signed-in';
+import { menuRoutes } from './home/menu/menu.routes';
 import { tutorialGuard } from './sign-in/tutorial/tutorial-guard';
 
 /** Set by the build: see `define` in angular.json. */
@@ -31,6 +32,7 @@ export const routes: Routes = [
     path: 'message',
     loadChildren: () => import('./home/message/message.module').then((m) => m.MessageModule),
   },
+  ...menuRoutes,
   {
     path: 'wendro',
     loadChildren: () => import('./work/wendro.module').then((m) => m.WendroModule),

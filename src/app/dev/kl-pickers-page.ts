@@ -1,11 +1,11 @@
 import { Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Overlays } from '../core/overlays';
-import { PageHeader } from '../shared/page-header';
 import { KlSelectorService } from '../ops/frame/kl-selector.service';
 import { LookupPicker } from '../ops/frame/lookup-picker';
 import { partsOf } from '../ops/frame/lookups';
 import type { Part } from '../ops/frame/picker-records';
+import { PageHeader } from '../shared/page-header';
 import { Trials } from './trials';
 
 const site = { deviceBranch: '7004', customId: 'AAA330100' };

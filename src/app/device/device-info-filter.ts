@@ -16,7 +16,7 @@ import { once } from '../core/once';
 import { onPageOpen } from '../core/page-open';
 import { StartupService } from '../core/startup.service';
 import { whileHere } from '../core/while-here';
-import { DateRange } from '../shared/date-range';
+import { DateRange } from '../shared/filter/date-range';
 import { PageHeader } from '../shared/page-header';
 import type { CustomCorp, DemanderCorp } from '../work/pickers/picker-records';
 import { WorkSelectorService } from '../work/pickers/work-selector.service';

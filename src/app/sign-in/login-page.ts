@@ -11,14 +11,14 @@ import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { NavController } from '@ionic/angular/nav-controller';
 import { firstFailure } from '../core/first-failure';
 import { FormValidators } from '../core/form-validators';
-import { LoginService, type ImageCaptcha } from '../core/login.service';
 import { live } from '../core/live';
+import { LoginService, type ImageCaptcha } from '../core/login.service';
 import { MessageService } from '../core/message.service';
 import { once } from '../core/once';
 import { UserService } from '../core/user.service';
 import { localStore } from '../platform/local-store';
-import { SmsCountdown } from '../shared/sms-countdown';
 import { PasswordEye } from '../shared/password-eye';
+import { SmsCountdown } from '../shared/sms-countdown';
 import { Typing } from '../shared/typing';
 import { SmsCodeButton } from './sms-code-button';
 

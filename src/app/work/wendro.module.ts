@@ -7,10 +7,6 @@ import { finishRoutes } from './finish/finish.routes';
 import { workListRoutes } from './lists/work-list.routes';
 
 const routes: Routes = [
-  {
-    path: 'menu-group',
-    loadComponent: () => import('./lists/menu-group').then((m) => m.MenuGroup),
-  },
   { path: 'work-list', children: workListRoutes },
   {
     path: 'work-success',

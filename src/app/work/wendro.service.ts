@@ -3,9 +3,9 @@ import { Counters, type Count } from '../core/counters';
 import { Server, type CallOptions } from '../core/server';
 import type { Page, Pager, ServerReply } from '../core/server-reply';
 import { WorkStatusGroups } from '../core/work-order';
-import { ownCounts, sum, type OwnCounts, type StatusRow } from '../ops/frame/status-count';
+import { ownCounts, sum, type OwnCounts, type StatusRow } from '../core/status-count';
 import type { WorkQuery, WorkRow } from './work-record';
-import { workRouterOf, type WorkRouter } from './work-router';
+import { workRouterOf, type WorkRouter } from '../core/work-router';
 
 /** How many work orders wait for the user, by what is to be done. */
 export interface WorkCount extends OwnCounts {

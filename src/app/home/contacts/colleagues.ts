@@ -4,11 +4,11 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonListHeader } from '@ionic/angular/ion-list-header';
 import { PageRecord } from '../../core/page-record';
+import { ContactItem } from '../../shared/contact-item';
 import { PageHeader } from '../../shared/page-header';
 import { QuickSearch } from '../../shared/quick-search';
 import { RecordLoading } from '../../shared/record-loading';
 import { hasText } from '../has-text';
-import { ContactItem } from '../../shared/contact-item';
 import { ContactService } from './contact.service';
 import type { Colleague } from './friend';
 

@@ -2,11 +2,11 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonList } from '@ionic/angular/ion-list';
 import { PageRecord } from '../../core/page-record';
+import { ContactItem } from '../../shared/contact-item';
 import { PageHeader } from '../../shared/page-header';
 import { QuickSearch } from '../../shared/quick-search';
 import { RecordLoading } from '../../shared/record-loading';
 import { hasText } from '../has-text';
-import { ContactItem } from '../../shared/contact-item';
 import { ContactService } from './contact.service';
 
 @Component({

@@ -5,10 +5,10 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonList } from '@ionic/angular/ion-list';
 import { onPageOpen } from '../../core/page-open';
 import { PageRecord } from '../../core/page-record';
+import { ContactItem } from '../../shared/contact-item';
 import { Facts } from '../../shared/facts';
 import { PageHeader } from '../../shared/page-header';
 import { RecordLoading } from '../../shared/record-loading';
-import { ContactItem } from '../../shared/contact-item';
 import { ContactService } from './contact.service';
 
 @Component({

@@ -1,8 +1,8 @@
 import { closeCircleOutline, eyeOffOutline, eyeOutline, timeOutline } from 'ionicons/icons';
-import type { CaseFlags } from '../frame/case-record';
 import { loadCaseFinish } from '../case-close/load-case-finish';
-import { closeCheck, partReplaceCheck } from './case-checks';
-import type { CasePage } from './case-pages';
+import { closeCheck, partReplaceCheck } from '../frame/case-checks';
+import type { CasePage } from '../frame/case-pages';
+import type { CaseFlags } from '../frame/case-record';
 
 /** What can be done with a CASE while the server offers it: on a page of its own. */
 export interface CaseAction extends CasePage {

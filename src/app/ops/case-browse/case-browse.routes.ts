@@ -11,13 +11,4 @@ export const caseBrowseRoutes: Routes = [
     path: 'case-detail',
     loadComponent: () => import('./case-detail').then((m) => m.CaseDetailPage),
   },
-  {
-    path: 'case-not-audit-list',
-    data: {
-      title: '已关闭未审核CASE',
-      endpoint: 'atmcase/listCloseNoAuditCase',
-      page: 'case-detail',
-    },
-    loadComponent: () => import('./case-not-audit-list').then((m) => m.CaseNotAuditList),
-  },
 ];

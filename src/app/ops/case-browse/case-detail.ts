@@ -22,6 +22,7 @@ import { PageHeader } from '../../shared/page-header';
 import { RecordLoading } from '../../shared/record-loading';
 import { Timeline } from '../../shared/timeline';
 import { CaseSteps } from '../case-steps/case-steps';
+import { CasePages } from '../frame/case-pages';
 import type { CaseDetail } from '../frame/case-record';
 import { FactGroups } from '../frame/fact-groups';
 import { KlWorkTopic } from '../frame/kl-work-topic';
@@ -34,7 +35,6 @@ import {
   type CaseAction,
   type CaseOption,
 } from './case-actions';
-import { CasePages } from './case-pages';
 import { caseItems, caseRows, caseTraceEntries } from './case-rows';
 
 const tabs = [

@@ -11,7 +11,7 @@ import { NarrowedList } from '../../shared/narrowed-list';
 import { PageHeader } from '../../shared/page-header';
 import { PagedContent } from '../../shared/paged-content';
 import { RowPage } from '../../shared/row-page';
-import { SearchField } from '../../work/lists/search-field';
+import { SearchField } from '../../shared/search-field';
 import type { AtmCase, CaseQuery } from '../frame/case-record';
 import { CaseService } from '../frame/case.service';
 import { KlWorkTopic } from '../frame/kl-work-topic';

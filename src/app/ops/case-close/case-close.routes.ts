@@ -3,14 +3,22 @@ import type { Routes } from '@angular/router';
 export const caseCloseRoutes: Routes = [
   { path: 'case-finish', loadComponent: () => import('./case-finish').then((m) => m.CaseFinish) },
   {
+    path: 'case-not-audit-list',
+    data: {
+      title: '已关闭未审核CASE',
+      endpoint: 'atmcase/listCloseNoAuditCase',
+      page: 'case-detail',
+    },
+    loadComponent: () => import('./unsettled-cases').then((m) => m.UnsettledCases),
+  },
+  {
     path: 'case-pic/list',
     data: {
       title: '未上传/可修改CASE照片',
       endpoint: 'atmcase-pic/listNotAuditCasePic',
       page: 'case-pic/detail',
     },
-    loadComponent: () =>
-      import('../case-browse/case-not-audit-list').then((m) => m.CaseNotAuditList),
+    loadComponent: () => import('./unsettled-cases').then((m) => m.UnsettledCases),
   },
   {
     path: 'case-pic/detail',

@@ -12,10 +12,10 @@ import { formNeeds } from '../../shared/form-waits';
 import { fillIn } from '../../shared/preset';
 import type { TextMap } from '../frame/options';
 import { finishAsks, noAsks } from './finish-asks';
-import { loadCaseFinish } from './load-case-finish';
 import { changesOf } from './finish-checks';
 import type { CaseFinishData, TraceRule } from './finish-data';
 import { finishFields, initForm } from './finish-fields';
+import { loadCaseFinish } from './load-case-finish';
 import { initMachineList, type MachineProperty } from './machine-property';
 import { PhotoGroups } from './photo-groups';
 

@@ -1,7 +1,7 @@
 import { FormGroup } from '@angular/forms';
+import { text, when } from '../../core/form-fields';
 import { FormValidators } from '../../core/form-validators';
 import { localDate, Utils } from '../../core/utils';
-import { text, when } from '../../work/form-fields';
 import type { FinishAsks } from './finish-asks';
 import type { CaseFinishData } from './finish-data';
 

@@ -1,6 +1,6 @@
 import { FormControl, FormGroup, type ValidatorFn } from '@angular/forms';
+import { when } from '../../core/form-fields';
 import { FormValidators } from '../../core/form-validators';
-import { when } from '../../work/form-fields';
 import type { CaseFinishData } from './finish-data';
 
 const { maxLengthByByte, required } = FormValidators;

@@ -2,7 +2,7 @@ import type { FormGroup } from '@angular/forms';
 import type { PageQuery } from '../../core/page-open';
 import type { CallOptions, Server } from '../../core/server';
 import type { Fact } from '../../shared/facts';
-import type { Obstacle } from '../case-browse/case-checks';
+import type { Obstacle } from '../frame/case-checks';
 import type { Field } from './field-lists';
 import type { Register } from './register';
 

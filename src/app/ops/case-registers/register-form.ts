@@ -13,8 +13,8 @@ import { FormCheck } from '../../shared/form-check';
 import { PageHeader } from '../../shared/page-header';
 import { RecordLoading } from '../../shared/record-loading';
 import { SubmitFooter } from '../../shared/submit-footer';
-import { StepScreen } from '../frame/step-screen';
 import { CaseSteps } from '../case-steps/case-steps';
+import { StepScreen } from '../frame/step-screen';
 import type { EntryForm } from './entry-form';
 import { FieldLists } from './field-lists';
 

@@ -1,5 +1,5 @@
 import type { CallOptions, Server } from '../../core/server';
-import type { CaseCheck } from '../case-browse/case-checks';
+import type { CaseCheck } from '../frame/case-checks';
 import type { RecordLine } from './record-lines';
 
 type Reply<Data> = Promise<{ data?: Data | null } | undefined>;

@@ -1,8 +1,8 @@
 import { Component, computed, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonList } from '@ionic/angular/ion-list';
-import { Utils } from '../../core/utils';
 import { submission } from '../../core/submission';
+import { Utils } from '../../core/utils';
 import { FormCheck } from '../../shared/form-check';
 import { PageHeader } from '../../shared/page-header';
 import { RecordLoading } from '../../shared/record-loading';

@@ -1,5 +1,5 @@
+import { when } from '../../core/form-fields';
 import { FormValidators } from '../../core/form-validators';
-import { when } from '../../work/form-fields';
 import { hasSubTypes } from '../frame/case-lookups';
 import { hasArrived, toMinute, type AtmCase } from '../frame/case-record';
 import type { CaseFailure, CaseField, CaseFieldChecks, CaseValues } from './case-fields';

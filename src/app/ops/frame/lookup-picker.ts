@@ -6,12 +6,12 @@ import { overlayClose, Overlays } from '../../core/overlays';
 import { Server } from '../../core/server';
 import { ModalHeader } from '../../shared/modal-header';
 import { PagedContent } from '../../shared/paged-content';
+import { NewEntryRow } from '../../shared/pickers/new-entry-row';
+import { NewName } from '../../shared/pickers/new-name';
 import { PickList } from '../../shared/pickers/pick-list';
 import { SearchList } from '../../shared/pickers/search-list';
 import { QuickSearch } from '../../shared/quick-search';
 import { typedDialog } from '../../shared/typed-dialog';
-import { NewEntryRow } from '../../work/pickers/new-entry-row';
-import { NewName } from '../../work/pickers/new-name';
 import type { Lookup } from './lookups';
 
 /** Chooses one record of the kind that the `lookup` describes. */

@@ -2,10 +2,10 @@ import { inject, Service } from '@angular/core';
 import { Counters } from '../../core/counters';
 import { Server, type CallOptions } from '../../core/server';
 import type { Page, Pager } from '../../core/server-reply';
+import { ownCounts, sum, type OwnCounts, type StatusRow } from '../../core/status-count';
 import { WorkStatus, WorkStatusGroups } from '../../core/work-order';
 import type { RepairDto, RepairQuery } from './repair-record';
 import { ServiceChannel } from './service-channel';
-import { ownCounts, sum, type OwnCounts, type StatusRow } from './status-count';
 
 /** How many repair requests are open, and how many wait for the user. */
 export interface RepairCount extends OwnCounts {

@@ -5,11 +5,11 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonList } from '@ionic/angular/ion-list';
 import { NavController } from '@ionic/angular/nav-controller';
 import { FormValidators } from '../../core/form-validators';
+import { MessageService } from '../../core/message.service';
 import { Server } from '../../core/server';
 import type { Page } from '../../core/server-reply';
-import { localDate, Utils } from '../../core/utils';
-import { MessageService } from '../../core/message.service';
 import { submission } from '../../core/submission';
+import { localDate, Utils } from '../../core/utils';
 import { CardTabs } from '../../shared/card-tabs';
 import { Facts, type Fact } from '../../shared/facts';
 import { FormCheck } from '../../shared/form-check';
@@ -20,8 +20,8 @@ import { DateTimeRow } from '../../shared/rows/date-time-row';
 import { SelectRow } from '../../shared/rows/select-row';
 import { TextRow } from '../../shared/rows/text-row';
 import { SubmitFooter } from '../../shared/submit-footer';
-import { StepScreen } from '../frame/step-screen';
 import { optionsOf, type TextMap } from '../frame/options';
+import { StepScreen } from '../frame/step-screen';
 import type { FailedSend } from './failed-send';
 
 interface Correction {

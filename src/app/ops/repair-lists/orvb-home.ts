@@ -22,9 +22,9 @@ import { onPageReturn } from '../../core/page-open';
 import type { Indicator } from '../../core/paged-list';
 import { WendroRight } from '../../core/right-codes';
 import { UserService } from '../../core/user.service';
+import { workRouterOf } from '../../core/work-router';
 import { PageHeader } from '../../shared/page-header';
 import { Tiles, type Tile, type TileGroup } from '../../shared/tiles';
-import { workRouterOf } from '../../work/work-router';
 import { OrvbCaseService } from './orvb-case.service';
 import { OrvbRepairService } from './orvb-repair.service';
 

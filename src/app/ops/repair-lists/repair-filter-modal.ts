@@ -12,16 +12,15 @@ import { MessageService } from '../../core/message.service';
 import { once } from '../../core/once';
 import { overlayClose } from '../../core/overlays';
 import { Server } from '../../core/server';
-import { DateRange } from '../../shared/date-range';
-import { FilterFrame } from '../../shared/filter-frame';
+import { type Choice, ChoiceRow } from '../../shared/filter/choice-row';
+import { DateRange } from '../../shared/filter/date-range';
+import { FilterFrame } from '../../shared/filter/filter-frame';
+import { FilterRow } from '../../shared/filter/filter-row';
 import { SelectRow } from '../../shared/rows/select-row';
 import { TextRow } from '../../shared/rows/text-row';
-import { ChoiceRow } from '../../work/lists/choice-row';
-import { FilterRow } from '../../work/lists/filter-row';
-import type { Choice } from '../../work/lists/work-filter';
 import { KlSelectorService } from '../frame/kl-selector.service';
-import { ServiceChannel } from '../frame/service-channel';
 import { optionsOf, type TextMap } from '../frame/options';
+import { ServiceChannel } from '../frame/service-channel';
 import { newRepairFilter, type RepairFilter } from './repair-filter';
 
 /** What can be chosen, and the days that the server proposes. */

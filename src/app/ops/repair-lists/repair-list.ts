@@ -10,7 +10,7 @@ import { NarrowedList } from '../../shared/narrowed-list';
 import { PageHeader } from '../../shared/page-header';
 import { PagedContent } from '../../shared/paged-content';
 import { RowPage } from '../../shared/row-page';
-import { SearchField } from '../../work/lists/search-field';
+import { SearchField } from '../../shared/search-field';
 import { KlWorkTopic } from '../frame/kl-work-topic';
 import type { RepairDto, RepairQuery } from '../frame/repair-record';
 import { RepairService } from '../frame/repair.service';

@@ -14,8 +14,8 @@ import { ActionGrid } from '../../shared/action-grid';
 import { Facts, type Fact } from '../../shared/facts';
 import { PageHeader } from '../../shared/page-header';
 import { RecordLoading } from '../../shared/record-loading';
-import { RepairSteps } from '../repair-desk/repair-steps';
 import type { StepData } from '../repair-desk/repair-step-screen';
+import { RepairSteps } from '../repair-desk/repair-steps';
 
 const accept = { label: '接受' };
 const addWorkDeal = { label: '添加处理记录' };

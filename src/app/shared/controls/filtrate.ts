@@ -4,7 +4,7 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonList } from '@ionic/angular/ion-list';
 import { chevronForward, chevronUp } from 'ionicons/icons';
 import { overlayClose } from '../../core/overlays';
-import { FilterHeader } from '../filter-header';
+import { FilterHeader } from '../filter/filter-header';
 
 /** The frame of a filter for lists of work orders: its sections have no options yet. */
 @Component({

@@ -5,8 +5,8 @@ import type { Page } from '../../core/server-reply';
 import { UserService } from '../../core/user.service';
 import { ModalHeader } from '../modal-header';
 import { PagedContent } from '../paged-content';
-import { PickedChips } from './picked-chips';
 import { QuickSearch } from '../quick-search';
+import { PickedChips } from './picked-chips';
 import { SearchList } from './search-list';
 import { TickList } from './tick-list';
 

@@ -5,8 +5,8 @@ import { PagedList } from '../../core/paged-list';
 import { Server } from '../../core/server';
 import { ModalHeader } from '../modal-header';
 import { PagedContent } from '../paged-content';
-import { PickList } from './pick-list';
 import { QuickSearch } from '../quick-search';
+import { PickList } from './pick-list';
 import { wholeList } from './whole-list';
 
 export interface Depot {

@@ -4,8 +4,8 @@ import { path, Server } from '../../core/server';
 import type { Page } from '../../core/server-reply';
 import { ModalHeader } from '../modal-header';
 import { PagedContent } from '../paged-content';
-import { PickList } from './pick-list';
 import { QuickSearch } from '../quick-search';
+import { PickList } from './pick-list';
 import { SearchList } from './search-list';
 import { wholeList } from './whole-list';
 

@@ -1,8 +1,10 @@
 import { computed, inject, Service } from '@angular/core';
 import { FormControl, FormGroup, type ValidatorFn } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
+import { amountIn, normalSerials, serialsIn } from '../../core/entered-texts';
 import type { AttachmentFile } from '../../core/file';
 import { firstTry } from '../../core/first-try';
+import { checkAgain, choice, coded, named, requiredWhen, text } from '../../core/form-fields';
 import { FormValidators } from '../../core/form-validators';
 import { live } from '../../core/live';
 import { MessageService } from '../../core/message.service';
@@ -12,6 +14,9 @@ import { type CallOptions, Server } from '../../core/server';
 import { UserService } from '../../core/user.service';
 import { enter, ownIn } from '../../shared/entry-draft';
 import { formNeeds } from '../../shared/form-waits';
+import { ConfigItem, workAddDataItemIdList } from '../config/config-items';
+import { DataConfigService, neededConfig } from '../config/data-config.service';
+import { MachineFields } from '../form/machine-fields';
 import type {
   CustomCorp,
   DemanderCorp,
@@ -22,11 +27,7 @@ import type {
   ServiceRequestInfo,
 } from '../pickers/picker-records';
 import { WorkSelectorService } from '../pickers/work-selector.service';
-import { ConfigItem, workAddDataItemIdList } from '../config/config-items';
-import { DataConfigService, neededConfig } from '../config/data-config.service';
-import { checkAgain, choice, coded, named, requiredWhen, text } from '../form-fields';
-import { amountIn, fillTemplate, normalSerials, serialsIn, summaryOf } from './entered-texts';
-import { MachineFields } from './machine-fields';
+import { fillTemplate, summaryOf } from './request-texts';
 import { SupplementFields } from './supplement-fields';
 import type { WorkType } from './work-request';
 

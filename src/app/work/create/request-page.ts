@@ -25,14 +25,14 @@ import { SelectRow } from '../../shared/rows/select-row';
 import { TextAreaRow } from '../../shared/rows/text-area-row';
 import { TextRow } from '../../shared/rows/text-row';
 import { SubmitFooter } from '../../shared/submit-footer';
+import { MachineKindRows } from '../form/machine-kind-rows';
+import { SiteRows } from '../form/site-rows';
+import { priorities, warrantyModes, zones } from '../form/work-options';
 import { WorkSteps } from '../work-steps';
 import { AddedWork } from './added-work';
-import { MachineKindRows } from './machine-kind-rows';
 import { type RequestDraft, RequestForm } from './request-form';
 import { ServiceRequestRow } from './service-request-row';
-import { SiteRows } from './site-rows';
 import { toWorkRequest } from './to-work-request';
-import { priorities, warrantyModes, zones } from './work-options';
 
 const { MAINTAIN, CONSULT, COMPLAINED } = WorkSysType;
 

@@ -4,7 +4,7 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { IonTextarea } from '@ionic/angular/ion-textarea';
 import { FormRow, rowStyles } from '../../shared/rows/form-row';
 import type { ServiceRequestInfo } from '../pickers/picker-records';
-import { summaryOf } from './entered-texts';
+import { summaryOf } from './request-texts';
 
 /** What is wrong with the machine, in full; on `pick` the screen lets the user describe it. */
 @Component({

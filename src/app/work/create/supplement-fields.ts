@@ -1,6 +1,7 @@
 import { inject } from '@angular/core';
 import { FormGroup } from '@angular/forms';
 import { firstTry } from '../../core/first-try';
+import { choice, text } from '../../core/form-fields';
 import { FormValidators } from '../../core/form-validators';
 import { once } from '../../core/once';
 import { Overlays } from '../../core/overlays';
@@ -9,7 +10,6 @@ import { UserService } from '../../core/user.service';
 import { localDate } from '../../core/utils';
 import { underWay } from '../../shared/form-waits';
 import type { ServiceBranch } from '../../shared/pickers/service-branch-picker';
-import { choice, text } from '../form-fields';
 import type { SupplementRecord } from './work-request';
 
 const { required } = FormValidators;

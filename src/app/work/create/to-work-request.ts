@@ -1,6 +1,6 @@
+import { amountIn } from '../../core/entered-texts';
 import { localDate } from '../../core/utils';
 import type { CustomFieldData } from '../../shared/custom-fields/custom-field';
-import { amountIn } from './entered-texts';
 import type { RequestEntries } from './request-form';
 import type { WorkRequest } from './work-request';
 

@@ -1,10 +1,10 @@
 import { type AbstractControl, FormControl, FormGroup, type ValidatorFn } from '@angular/forms';
+import { serialsIn } from '../../core/entered-texts';
+import { choice, coded, named, requiredWhen, text, when } from '../../core/form-fields';
 import { FormValidators } from '../../core/form-validators';
 import { localDate } from '../../core/utils';
 import type { AreaSelection } from '../../shared/pickers/area/city-picker.service';
 import type { ConfigItem } from '../config/config-items';
-import { serialsIn } from '../create/entered-texts';
-import { choice, coded, named, requiredWhen, text, when } from '../form-fields';
 import type { EnteredFees } from '../parts-fees/fee-rows';
 import {
   type CustomCorp,

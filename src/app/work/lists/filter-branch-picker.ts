@@ -7,9 +7,9 @@ import { UserService } from '../../core/user.service';
 import { ModalHeader } from '../../shared/modal-header';
 import { PagedContent } from '../../shared/paged-content';
 import { PickList } from '../../shared/pickers/pick-list';
-import { QuickSearch } from '../../shared/quick-search';
 import type { ServiceBranch } from '../../shared/pickers/service-branch-picker';
 import { wholeList } from '../../shared/pickers/whole-list';
+import { QuickSearch } from '../../shared/quick-search';
 
 /** Chooses one of the current corporation's branches; a choice outlives the searches after it. */
 @Component({

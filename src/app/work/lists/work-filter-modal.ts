@@ -16,17 +16,17 @@ import { overlayClose, Overlays } from '../../core/overlays';
 import { Server, type CallOptions } from '../../core/server';
 import { UserService } from '../../core/user.service';
 import { WorkStatusGroups } from '../../core/work-order';
-import { DateRange } from '../../shared/date-range';
-import { FilterFrame } from '../../shared/filter-frame';
+import { type Choice, ChoiceRow } from '../../shared/filter/choice-row';
+import { DateRange } from '../../shared/filter/date-range';
+import { FilterFrame } from '../../shared/filter/filter-frame';
+import { FilterRow } from '../../shared/filter/filter-row';
 import type { DeviceClass } from '../pickers/picker-records';
 import { WorkSelectorService } from '../pickers/work-selector.service';
-import { ChoiceRow } from './choice-row';
 import { DemanderPopover } from './demander-popover';
 import { FilterBranchPicker } from './filter-branch-picker';
 import { FilterEngineerPicker } from './filter-engineer-picker';
 import { FilterProvincePicker } from './filter-province-picker';
-import { FilterRow } from './filter-row';
-import { newWorkFilter, type Choice, type Demander, type WorkFilter } from './work-filter';
+import { newWorkFilter, type Demander, type WorkFilter } from './work-filter';
 
 /** The pickers stand in front of the filter like pages of their own. */
 const asPage = { animated: false, showBackdrop: false };

@@ -1,15 +1,10 @@
 import { signal, type WritableSignal } from '@angular/core';
+import type { Choice } from '../../shared/filter/choice-row';
 import type { ServiceBranch } from '../../shared/pickers/service-branch-picker';
 import type { DeviceClass } from '../pickers/picker-records';
 import type { WorkQuery } from '../work-record';
 import type { Engineer } from './filter-engineer-picker';
 import type { Province } from './filter-province-picker';
-
-/** One of several things that can be chosen together. */
-export interface Choice {
-  code: number | string;
-  name: string;
-}
 
 export interface Demander {
   /** 0: all. */

@@ -11,9 +11,9 @@ import { NarrowedList } from '../../shared/narrowed-list';
 import { PageHeader } from '../../shared/page-header';
 import { PagedContent } from '../../shared/paged-content';
 import { RowPage } from '../../shared/row-page';
+import { SearchField } from '../../shared/search-field';
 import { WendroService } from '../wendro.service';
 import type { WorkQuery, WorkRow } from '../work-record';
-import { SearchField } from './search-field';
 import { getWorkFilterParams, newWorkFilter } from './work-filter';
 import { WorkItem } from './work-item';
 

@@ -14,7 +14,7 @@ import { PageHeader } from '../../shared/page-header';
 import { RecordLoading } from '../../shared/record-loading';
 import { SelectRow } from '../../shared/rows/select-row';
 import { SubmitFooter } from '../../shared/submit-footer';
-import { feesComplete } from '../create/work-options';
+import { feesComplete } from '../form/work-options';
 import type { WorkFeeDto, WorkFeeImplementDto } from '../work-record';
 import { WorkSteps } from '../work-steps';
 import { type EnteredFees, FeeRows } from './fee-rows';

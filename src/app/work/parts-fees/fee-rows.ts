@@ -1,13 +1,13 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
 import { IonList } from '@ionic/angular/ion-list';
+import { amountIn } from '../../core/entered-texts';
+import { requiredWhen } from '../../core/form-fields';
 import { WorkFeeName, WorkSysType } from '../../core/work-order';
 import { FormCheck } from '../../shared/form-check';
 import { ReadRow } from '../../shared/rows/read-row';
 import { TextAreaRow } from '../../shared/rows/text-area-row';
 import { TextRow } from '../../shared/rows/text-row';
-import { amountIn } from '../create/entered-texts';
-import { requiredWhen } from '../form-fields';
 import type { WorkFeeDto, WorkFeeImplementDto } from '../work-record';
 
 export interface EnteredFees {

@@ -9,8 +9,8 @@ import { ModalHeader } from '../../shared/modal-header';
 import type { Item } from '../../shared/pickers/item-single-picker';
 import { PickList } from '../../shared/pickers/pick-list';
 import { typedDialog } from '../../shared/typed-dialog';
-import { NewEntryRow } from './new-entry-row';
-import { NewName } from './new-name';
+import { NewEntryRow } from '../../shared/pickers/new-entry-row';
+import { NewName } from '../../shared/pickers/new-name';
 import { newEntryId } from './picker-records';
 
 /** A heading of the left column, with what stands below it in the right one. */

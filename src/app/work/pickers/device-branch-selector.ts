@@ -12,7 +12,7 @@ import { QuickSearch } from '../../shared/quick-search';
 import { SearchList } from '../../shared/pickers/search-list';
 import { typedDialog } from '../../shared/typed-dialog';
 import { DeviceBranchNew } from './device-branch-new';
-import { NewEntryRow } from './new-entry-row';
+import { NewEntryRow } from '../../shared/pickers/new-entry-row';
 import { newEntryId, type DeviceBranchInfo } from './picker-records';
 
 /** Chooses where a customer's devices stand; whatever is tapped or typed is taken at once. */

@@ -10,8 +10,8 @@ import { PickList } from '../../shared/pickers/pick-list';
 import { QuickSearch } from '../../shared/quick-search';
 import type { SearchList } from '../../shared/pickers/search-list';
 import { typedDialog } from '../../shared/typed-dialog';
-import { NewEntryRow } from './new-entry-row';
-import { NewName } from './new-name';
+import { NewEntryRow } from '../../shared/pickers/new-entry-row';
+import { NewName } from '../../shared/pickers/new-name';
 import { newEntryId } from './picker-records';
 
 /** The inside of a picker with a long list, to which the user can add one entry by typing its name. */

@@ -5,8 +5,8 @@ import { IonList } from '@ionic/angular/ion-list';
 import { MessageService } from '../../../core/message.service';
 import { once } from '../../../core/once';
 import { onPageOpen } from '../../../core/page-open';
-import { PageHeader } from '../../../shared/page-header';
 import { ContactItem } from '../../../shared/contact-item';
+import { PageHeader } from '../../../shared/page-header';
 import { ContactService } from '../contact.service';
 import type { FoundUser } from '../friend';
 

@@ -1,6 +1,7 @@
 import { FormControl, FormGroup, type ValidatorFn } from '@angular/forms';
 import { FormValidators } from '../../../core/form-validators';
 import { localDate } from '../../../core/utils';
+import { FROM_DEPOT, ReplaceType, StoreStatus } from './part-replace';
 import {
   fitsPart,
   hasStockQuery,
@@ -9,7 +10,6 @@ import {
   type PartField,
   type PartValues,
 } from './part-values';
-import { FROM_DEPOT, ReplaceType, StoreStatus } from './part-replace';
 
 const { getLengthByte, maxLengthByByte, required, rule } = FormValidators;
 

@@ -1,8 +1,8 @@
 import type { Server } from '../../../core/server';
 import type { Removal } from '../register';
-import { fitsPart, type PartValues } from './part-values';
 import { fieldsOf } from './part-look-ups';
 import { FROM_DEPOT } from './part-replace';
+import { fitsPart, type PartValues } from './part-values';
 
 /** What comes of an answer: something to be confirmed, a refusal, or nothing. */
 interface Verdict {

@@ -1,4 +1,4 @@
-import type { CaseCheck } from '../../case-browse/case-checks';
+import type { CaseCheck } from '../../frame/case-checks';
 import { CaseStatus, type AtmCase } from '../../frame/case-record';
 import type { RecordLine } from '../record-lines';
 import type { Register, Removal } from '../register';

@@ -10,12 +10,12 @@ import { onPageOpen, type PageQuery } from '../../../core/page-open';
 import { PageRecord } from '../../../core/page-record';
 import { Server } from '../../../core/server';
 import { submission } from '../../../core/submission';
+import { workRouterOf } from '../../../core/work-router';
 import { StarRating } from '../../../shared/controls/star-rating';
 import { TagsButton } from '../../../shared/controls/tags-button';
 import { PageHeader } from '../../../shared/page-header';
 import { RecordLoading } from '../../../shared/record-loading';
 import { SubmitFooter } from '../../../shared/submit-footer';
-import { workRouterOf } from '../../work-router';
 import { WorkSteps } from '../../work-steps';
 import { type ServiceEvaluate, type ServiceEvaluateTag, starsOf } from './evaluation';
 

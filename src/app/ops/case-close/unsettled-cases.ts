@@ -45,7 +45,7 @@ export interface CaseSelection {
     }
   `,
 })
-export class CaseNotAuditList {
+export class UnsettledCases {
   private readonly server = inject(Server);
   private readonly nav = inject(NavController);
   private readonly selection = inject(ActivatedRoute).snapshot.data as CaseSelection;

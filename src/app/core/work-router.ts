@@ -1,4 +1,4 @@
-import { WorkStatusGroups } from '../core/work-order';
+import { WorkStatusGroups } from './work-order';
 
 /** Describes a work list; it travels as the query of the list's page. */
 export interface WorkRouter {

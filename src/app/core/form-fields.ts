@@ -4,7 +4,7 @@ import {
   type FormGroup,
   type ValidatorFn,
 } from '@angular/forms';
-import { FormValidators } from '../core/form-validators';
+import { FormValidators } from './form-validators';
 
 // The fields of the long forms about work orders.
 

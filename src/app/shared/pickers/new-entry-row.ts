@@ -3,7 +3,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { checkmark } from 'ionicons/icons';
-import { rowStyles } from '../../shared/rows/form-row';
+import { rowStyles } from '../rows/form-row';
 
 /** Stands above a picker's rows for what the user has typed; a tap on the mark edits it. */
 @Component({

@@ -1,5 +1,5 @@
 import type { CallOptions, Server } from '../../core/server';
-import { isSuccess } from './case-actions';
+import { isSuccess } from '../case-browse/case-actions';
 import { closeCheck, closeObstacle, type CheckResult } from './case-checks';
 
 const signTime = '2027-01-05 10:00';

@@ -9,7 +9,7 @@ import { CaseService } from '../../ops/frame/case.service';
 import { RepairService } from '../../ops/frame/repair.service';
 import { ServiceChannel } from '../../ops/frame/service-channel';
 import { PageHeader } from '../../shared/page-header';
-import { WendroService } from '../wendro.service';
+import { WendroService } from '../../work/wendro.service';
 import { MenuEntries, menuHeading } from './menu-entries';
 import { kindsOf } from './menu-kinds';
 

@@ -1,7 +1,12 @@
 import { Component, computed, input, model } from '@angular/core';
 import { IonChip } from '@ionic/angular/ion-chip';
 import { FilterRow } from './filter-row';
-import type { Choice } from './work-filter';
+
+/** One of several things that can be chosen together. */
+export interface Choice {
+  code: number | string;
+  name: string;
+}
 
 /** A condition of a filter that opens to a grid of chips, any number of which can be chosen. */
 @Component({

@@ -1,16 +1,18 @@
 import { inject } from '@angular/core';
 import type { FormControl } from '@angular/forms';
+import { serialsIn } from '../../core/entered-texts';
 import { MessageService } from '../../core/message.service';
 import { Needed } from '../../core/needed';
 import { once } from '../../core/once';
 import { Overlays } from '../../core/overlays';
 import { Server } from '../../core/server';
 import { formNeeds } from '../../shared/form-waits';
-import { preset } from '../../shared/preset';
 import {
   type AreaSelection,
   CityPickerService,
 } from '../../shared/pickers/area/city-picker.service';
+import { preset } from '../../shared/preset';
+import type { FoundDevice } from '../create/work-request';
 import {
   type CustomCorp,
   type DeviceBranchInfo,
@@ -21,8 +23,6 @@ import {
   newEntryId,
 } from '../pickers/picker-records';
 import { WorkSelectorService } from '../pickers/work-selector.service';
-import { serialsIn } from './entered-texts';
-import type { FoundDevice } from './work-request';
 
 type Field<Value> = FormControl<Value | null>;
 

@@ -1,4 +1,4 @@
-import { WorkStatus } from '../../core/work-order';
+import { WorkStatus } from './work-order';
 
 /** How many records stand in a state; both may come as text. */
 export interface StatusRow {

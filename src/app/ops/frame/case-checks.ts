@@ -1,6 +1,6 @@
 import { HttpParams } from '@angular/common/http';
 import type { Server } from '../../core/server';
-import { hasArrived, type AtmCase } from '../frame/case-record';
+import { hasArrived, type AtmCase } from './case-record';
 
 /** Why something can't be done yet, and the page where it can be mended. */
 export interface Obstacle {

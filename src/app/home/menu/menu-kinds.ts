@@ -1,6 +1,6 @@
 import type { CaseCount } from '../../ops/frame/case.service';
 import type { RepairCount } from '../../ops/frame/repair.service';
-import type { WorkCount } from '../wendro.service';
+import type { WorkCount } from '../../work/wendro.service';
 
 /** The numbers of a list by kind; an empty name stands for a kind that is listed without one. */
 interface Kinds {

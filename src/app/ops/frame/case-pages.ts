@@ -5,8 +5,8 @@ import { soon } from '../../core/first-answer';
 import { MessageService } from '../../core/message.service';
 import { Server } from '../../core/server';
 import { whileHere } from '../../core/while-here';
-import type { AtmCase } from '../frame/case-record';
 import type { CaseCheck } from './case-checks';
+import type { AtmCase } from './case-record';
 
 /** A page below /kl/work about a CASE. */
 export interface CasePage {

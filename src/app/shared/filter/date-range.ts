@@ -1,8 +1,8 @@
 import { Component, inject, input, model, type ModelSignal } from '@angular/core';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
-import { once } from '../core/once';
-import { Overlays } from '../core/overlays';
+import { once } from '../../core/once';
+import { Overlays } from '../../core/overlays';
 
 type DateText = string | null | undefined;
 
@@ -66,7 +66,7 @@ export class DateRange {
   readonly end = model<DateText>();
 
   protected readonly choose = once(async (day: ModelSignal<DateText>) => {
-    const { DateTimePicker } = await import('./rows/date-time-picker');
+    const { DateTimePicker } = await import('../rows/date-time-picker');
     const chosen = await this.overlays.openModal(
       DateTimePicker,
       { title: this.label(), value: day() ?? '', presentation: 'date' },

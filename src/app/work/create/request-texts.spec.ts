@@ -1,4 +1,4 @@
-import { amountIn, fillTemplate, summaryOf } from './entered-texts';
+import { fillTemplate, summaryOf } from './request-texts';
 
 it.each([
   ['WT{{YYYYMMDD}}-', 'WT20240305-'],
@@ -11,20 +11,6 @@ it.each([
   ['ABC-001', 'ABC-001'],
 ])('the template %s gives %s', (template, code) => {
   expect(fillTemplate(template, new Date(2024, 2, 5))).toBe(code);
-});
-
-it.each([
-  ['12.345', 12.34],
-  ['1.15', 1.15],
-  ['-8.5', 8.5],
-  ['.5', 0.5],
-  ['1e3', 1000],
-  ['0.0000001', 0],
-  ['一百', 0],
-  ['', 0],
-  [null, 0],
-])('the fee %s is %s', (text, amount) => {
-  expect(amountIn(text)).toBe(amount);
 });
 
 it('a service request is summed up with its faults on a line of their own', () => {

@@ -1,0 +1,15 @@
+import type { Routes } from '@angular/router';
+import { signedIn } from '../../core/signed-in';
+
+const loadBankMenu = () => import('./bank-menu.routes').then((m) => m.bankMenuRoutes);
+
+/** Their lists are those of several modules, so they stand above these. */
+export const menuRoutes: Routes = [
+  {
+    path: 'wendro/menu-group',
+    canActivate: [signedIn],
+    loadComponent: () => import('./menu-group').then((m) => m.MenuGroup),
+  },
+  { path: 'kl/orvb/menu-group', canActivate: [signedIn], loadChildren: loadBankMenu },
+  { path: 'kl/menu-group', canActivate: [signedIn], loadChildren: loadBankMenu },
+];
