@@ -41,7 +41,7 @@ test('a new request is dispatched, accepted and booked', async ({ page, signInAs
   };
 
   await signInAs('孙丽娟');
-  await find('待派工');
+  await find('待派单');
   await tap(page, '派工');
   await tap(page, '提交');
   await expect(page.locator('ion-toast', { hasText: '工程师不能为空' })).toBeVisible();
@@ -51,10 +51,10 @@ test('a new request is dispatched, accepted and booked', async ({ page, signInAs
   await tap(page, '提交');
   await expect(page.getByText('派单成功～')).toBeVisible();
   await tap(page, '查看报修单');
-  await expect(page.locator('app-repair-head')).toContainText('待接受');
+  await expect(page.locator('app-repair-head')).toContainText('待接单');
 
   await signInAs('黄志刚');
-  await find('待接受');
+  await find('待接单');
   await tap(page, '接受');
   await expect(page.getByText('接受派工成功～')).toBeVisible();
   await page.goBack();

@@ -39,14 +39,14 @@ test('a repair request moves on by who may, from the state that he has seen', ()
   expect(() => allowRepairStep(engineer, repair, 'accept')).toThrow('待签到');
 
   const newest = presentOrder(repair)?.modTime;
-  allowRepairStep(engineer, repair, 'returnToManager', newest).take(
+  allowRepairStep(engineer, repair, 'returnManager', newest).take(
     {},
     { refuseNote: '<b>忙' },
     '<b>忙',
   );
   expect(presentOrder(repair)).toBeUndefined();
   expect(repair.traces[0].content).toBe('&#60;b&#62;忙');
-  expect(mayStepRepair(manager, repair, 'dispatch')).toBe(true);
+  expect(mayStepRepair(manager, repair, 'add')).toBe(true);
 });
 
 test('a CASE is closed once, by its own engineer', () => {
@@ -56,7 +56,7 @@ test('a CASE is closed once, by its own engineer', () => {
   expect(mayStepCase(sessionOf('孙丽娟'), one, 'finish')).toBe(false);
   expect(mayStepCase(sessionOf('孙丽娟'), one, 'cancel')).toBe(true);
   allowCaseStep(engineer, one, 'finish', modTime).take({ finishDescription: '已修复' });
-  expect(() => allowCaseStep(engineer, one, 'finish', modTime)).toThrow('已关闭');
+  expect(() => allowCaseStep(engineer, one, 'finish', modTime)).toThrow('CASE现在是“关闭”');
 });
 
 test('a repair request is as far as its CASE, and free again once that is given up', () => {
@@ -64,7 +64,7 @@ test('a repair request is as far as its CASE, and free again once that is given 
   const [one] = findCases(engineer, { ifUserKey: 'Y', workStatuses: '50' });
   const [repair] = findRepairs(engineer, { ifUserKey: 'Y', workStatuses: '50' });
   repair.caseId = one.workCode;
-  expect(mayStepRepair(engineer, repair, 'returnToManager')).toBe(false);
+  expect(mayStepRepair(engineer, repair, 'returnManager')).toBe(false);
 
   const arrival = { signTime: '2027-01-01 08:00', escort: '98', faces: ['1'] };
   allowCaseStep(engineer, one, 'sign').take(arrival);
@@ -72,7 +72,7 @@ test('a repair request is as far as its CASE, and free again once that is given 
   // Whoever comes later doesn't move the arrival.
   expect(() => allowCaseStep(engineer, one, 'sign')).toThrow('已签到');
   allowCaseStep(engineer, one, 'cancel', one.modTime).take({});
-  expect(repairDto(repair)).toMatchObject({ bxAppStatusName: '已接受', caseId: '' });
+  expect(repairDto(repair)).toMatchObject({ bxAppStatusName: '待签到', caseId: '' });
   expect(mayStepRepair(engineer, repair, 'addCase')).toBe(true);
 });
 

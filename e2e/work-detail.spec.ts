@@ -144,7 +144,7 @@ test('a step is open only while the order still stands where the page shows it',
 
   work.workStatus = WorkStatus.TO_ASSIGN;
   await tap(page, '分配');
-  await expect(page.getByText('工单现在是“待派单”，请刷新后重试！')).toBeVisible();
+  await expect(page.getByText('工单现在是“待派单”，不能进行此操作！')).toBeVisible();
   await expect(page.locator('app-work-detail .state')).toHaveText('待派单');
 });
 
@@ -207,7 +207,7 @@ const refusals: [userName: string, corpId: string, key: OperationKey, answer: st
   ['王芳', '3', 'claim', '您在当前企业没有“接单”的权限！'],
   ['刘洋', '3', 'claim', '该工单没有派给您！'],
   ['李伟', '4', 'claim', '该工单不由您当前的企业处理，请切换企业后重试！'],
-  ['李伟', '3', 'delay', '工单现在是“待接单”，不能“工单延期”，请刷新后重试！'],
+  ['李伟', '3', 'delay', '工单现在是“待接单”，不能“工单延期”！'],
   ['李伟', '3', 'recallAssignment', '您在当前企业没有“撤回派工”的权限！'],
 ];
 

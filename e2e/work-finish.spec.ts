@@ -343,7 +343,7 @@ test('a finish that lacks what its demander asks for is refused, whoever sends i
     ['李伟', { endTime: whole.startTime }, '服务完成时间不能早于或等于服务开始时间'],
     ['李伟', { fileConfigListMap: { group901: ['1'] } }, '附件不存在，请重新上传！'],
     ['李伟', {}, 'finished'],
-    ['李伟', {}, '工单现在是“待评价”，不能“服务完成”，请刷新后重试！'],
+    ['李伟', {}, '工单现在是“待评价”，不能“服务完成”！'],
   ];
   for (const [userName, changes, answer] of cases) {
     expect(await send(userName, changes)).toBe(answer);

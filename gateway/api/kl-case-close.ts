@@ -16,7 +16,13 @@ import { allowCaseStep } from '../world/kl-case-steps.ts';
 import { softVersions } from '../world/kl-case-types.ts';
 import { isOrvb, type Case } from '../world/kl-cases.ts';
 import { closeChecks } from '../world/kl-close-checks.ts';
-import { machineModels, machines, type Machine } from '../world/kl-machines.ts';
+import {
+  isNumber,
+  machineModels,
+  machines,
+  numbersIn,
+  type Machine,
+} from '../world/kl-machines.ts';
 import { repairs } from '../world/kl-repairs.ts';
 import { caseDto } from '../world/kl-rows.ts';
 import { findCases, readCase } from '../world/kl-search.ts';
@@ -149,7 +155,7 @@ klGet('work-baseinfo/listDealWay', () => ({ 1: '现场PM', 2: '远程PM', 3: '�
 /** What speaks against a close; the engineer decides. */
 klPost<{ workCode: string }>('atmcase/closeCaseOtherCheck', ({ session, body }) => {
   const one = readCase(session, body.workCode);
-  const numbers = one.serial.split(',');
+  const numbers = one.serial.split(',').filter(isNumber);
   const others = findCases(session, { customId: one.customId, workStatus: CaseStatus.OPEN }).filter(
     ({ workCode, serial }) =>
       workCode !== one.workCode && serial.split(',').some((number) => numbers.includes(number)),
@@ -200,10 +206,11 @@ klPost<Closing>('atmcase/finishCaseSubmit', ({ session, body }) => {
   }
   const closed = { modelId: dto.newModelId || one.modelId, serial: dto.newSerial || one.serial };
   // A machine that was installed has got its terminal number from the bank.
-  const terminals = (dto.newDeviceCode ?? '').toUpperCase().split(',');
+  const newDeviceCode = numbersIn(dto.newDeviceCode);
+  const terminals = newDeviceCode.split(',');
   machinesOf({ ...one, ...closed }).forEach(([, machine], place) => {
-    const terminal = terminals.at(place)?.trim();
-    if (machine && terminal && terminal !== '无') machine.deviceCode = terminal;
+    const terminal = terminals.at(place) ?? '';
+    if (machine && isNumber(terminal)) machine.deviceCode = terminal;
   });
   step.take(
     {
@@ -213,7 +220,7 @@ klPost<Closing>('atmcase/finishCaseSubmit', ({ session, body }) => {
       startTime,
       endTime,
       finishTime: timeOf(Date.now()),
-      deviceCode: dto.newDeviceCode || one.deviceCode,
+      deviceCode: newDeviceCode || one.deviceCode,
       faultCode: dto.faultCode ?? '',
       serviceRequest: dto.serviceRequest,
       traceRequired: dto.traceRequired,

@@ -7,7 +7,7 @@ import { bankOf, siteNamed, sites } from '../world/kl-banks.ts';
 import { allowCaseStep, openStateOf } from '../world/kl-case-steps.ts';
 import { caseTypes, subTypesOf, traffics } from '../world/kl-case-types.ts';
 import { cases, type Case } from '../world/kl-cases.ts';
-import { modelOf } from '../world/kl-machines.ts';
+import { isNumber, modelOf, numbersIn } from '../world/kl-machines.ts';
 import { allowRepairStep, moveWithCase, requirePresent } from '../world/kl-repair-steps.ts';
 import { findCases, readCase, readOrder } from '../world/kl-search.ts';
 import { engineers as makerEngineers, makerCorp, stations } from '../world/kl-staff.ts';
@@ -48,6 +48,7 @@ klPost<{ workType: string; deviceModel: string; serial: string }>(
     const open = findCases(session, { workStatus: CaseStatus.OPEN, workType, deviceModel });
     const taken = serial
       .split(',')
+      .filter(isNumber)
       .filter((number) => open.some((one) => one.serial.split(',').includes(number)));
     return taken.length
       ? { checkCode: 'isExistSameMachineCase', checkMsg: taken.join() }
@@ -149,7 +150,7 @@ klPost<New>('atmcase/addCaseSubmit', ({ session, body }) => {
     workCode: `YC${dayOf(now).replaceAll('-', '')}${`${cases.length + 1}`.padStart(4, '0')}`,
     serviceBranch: station.branchId,
     serial: body.serials ?? '',
-    deviceCode: body.deviceCodes ?? '',
+    deviceCode: numbersIn(body.deviceCodes),
     bookTime: body.bookTime ?? '',
     creator: user.userId,
     sysCreateTime: momentOf(now),
@@ -187,7 +188,8 @@ klPost<Changed>('atmcase/modCaseSubmit', ({ session, body }) => {
   const one = readCase(session, body.workCode);
   const step = allowCaseStep(session, one, 'modify');
   const fields = entered(body, one.serviceBranch, body.workTypeName ?? '');
-  const { serial = '', deviceCode = '', newDeviceCode = '', modNote } = body;
+  const { serial = '', modNote } = body;
+  const [deviceCode, newDeviceCode] = [body.deviceCode, body.newDeviceCode].map(numbersIn);
   const { planArriveTime, caseBelongCreateTime: planGoTime } = fields;
   // Whoever is on the spot has no plan: his arrival stands there.
   const isPlanned = fields.traffic !== 'H';

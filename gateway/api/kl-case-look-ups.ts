@@ -9,7 +9,7 @@ import {
   traffics,
   warranties,
 } from '../world/kl-case-types.ts';
-import { machines } from '../world/kl-machines.ts';
+import { isNumber, machines } from '../world/kl-machines.ts';
 import { findCases } from '../world/kl-search.ts';
 import { engineers, stations } from '../world/kl-staff.ts';
 import { userName } from '../world/work-rows.ts';
@@ -85,6 +85,7 @@ klPost<MachineQuery>(
   ({ body: { deviceModel, serial = '' } }) => {
     const unknown = serial
       .split(',')
+      .filter(isNumber)
       .filter(
         (number) =>
           !machines.some((one) => one.serial === number && one.deviceModel === deviceModel),

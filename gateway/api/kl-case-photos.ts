@@ -11,6 +11,7 @@ import { dropPicture, pictures, showPicture, storePicture } from '../world/files
 import {
   casePhotos,
   definitionOf,
+  dropReason,
   hasParts,
   missingPhotos,
   noPhotoReasons,
@@ -59,6 +60,7 @@ function photoStore({ kind, step, upload, remove }: Store): void {
       const { fileId } = stored;
       const machine = deviceCode ?? serial ?? '';
       casePhotos.push({ fileId, workCode: one.workCode, kind, machine, photoType });
+      if (kind === 'evidence') dropReason(one, photoType ?? DEVICE);
       return stored;
     },
   );

@@ -1,8 +1,8 @@
 import type { Pager } from '../../src/app/core/server-reply.ts';
 import { klGet, klPost } from '../kl-router.ts';
 import { pageOf } from '../records.ts';
-import { bankOf, banks, isHead, sites, type Bank } from '../world/kl-banks.ts';
-import { machineModels, machines, modelOf, type Machine } from '../world/kl-machines.ts';
+import { bankOf, banks, headOf, isHead, sites, type Bank } from '../world/kl-banks.ts';
+import { machineModels, machines, modelOf, numbersIn, type Machine } from '../world/kl-machines.ts';
 import { readRepair } from '../world/kl-search.ts';
 import { engineers, makerCorp, managers, stations } from '../world/kl-staff.ts';
 import { users } from '../world/users.ts';
@@ -56,7 +56,7 @@ klPost<Query>('work-baseinfo/queryManager', ({ body }) => {
 /** Head offices; with a station, those that it serves a branch of. */
 klPost<Query>('work-baseinfo/queryHeadBank', ({ body }) => {
   const { serviceBranch, bankName = '' } = body;
-  const served = branchesOf(serviceBranch).map(({ bankCode }) => bankCode.slice(0, 3));
+  const served = branchesOf(serviceBranch).map(({ bankCode }) => headOf(bankCode));
   const found = banks
     .filter(isHead)
     .filter((bank) => served.includes(bank.bankCode) && bank.bankName.includes(bankName))
@@ -68,7 +68,7 @@ klPost<Query>('work-baseinfo/querySubBank', ({ body }) => {
   const { serviceBranch, headBankCode = '', bankName = '' } = body;
   const found = branchesOf(serviceBranch)
     .filter((bank) => bank.bankCode.startsWith(headBankCode) && bank.bankName.includes(bankName))
-    .map((bank) => ({ ...bank, headBankCode: bank.bankCode.slice(0, 3), bankLevel: 2 }));
+    .map((bank) => ({ ...bank, headBankCode: headOf(bank.bankCode), bankLevel: 2 }));
   return pageOf(found, body);
 });
 
@@ -96,7 +96,7 @@ klPost<Query>('work-baseinfo/queryDeviceBranch', ({ body }) => {
     .filter((site) => site.bankCode.startsWith(bankCode) && site.branchName.includes(branchName))
     .filter((site) => !serviceBranch || site.serviceBranch === serviceBranch)
     .map((site) => {
-      const { bankName: headName = '' } = bankOf(site.bankCode.slice(0, 3)) ?? {};
+      const { bankName: headName = '' } = bankOf(headOf(site.bankCode)) ?? {};
       return {
         branchId: site.branchId,
         branchName: site.branchName,
@@ -155,8 +155,8 @@ function paired(
   to: NumberField,
   isMeant: (machine: Machine) => boolean = () => true,
 ): string {
-  const others = numbers
+  const others = numbersIn(numbers)
     .split(',')
-    .map((number) => machines.find((one) => one[from] === number.trim() && isMeant(one))?.[to]);
+    .map((number) => machines.find((one) => one[from] === number && isMeant(one))?.[to]);
   return others.some(Boolean) ? others.map((number) => number ?? '无').join() : '';
 }

@@ -3,8 +3,8 @@ import { WorkStatus } from '../../src/app/core/work-order.ts';
 import { klPost } from '../kl-router.ts';
 import { refuse, type Session } from '../router.ts';
 import { dayOf, hour } from '../world/days.ts';
-import { bankOf, siteNamed, siteOf } from '../world/kl-banks.ts';
-import { modelOf } from '../world/kl-machines.ts';
+import { bankOf, headOf, siteNamed, siteOf } from '../world/kl-banks.ts';
+import { modelOf, numbersIn } from '../world/kl-machines.ts';
 import {
   allowRepairStep,
   moveWithCase,
@@ -44,17 +44,17 @@ klPost('repair/queryRepair', () => ({
 }));
 
 /** The manager phones before anybody is sent, the engineer once he has accepted. */
-function phoneStep(session: Session, repair: Repair): RepairStepKey {
-  return mayStepRepair(session, repair, 'managerPhone') ? 'managerPhone' : 'engineerPhone';
+function remoteStep(session: Session, repair: Repair): RepairStepKey {
+  return mayStepRepair(session, repair, 'remoteByManager') ? 'remoteByManager' : 'remoteByEngineer';
 }
 
 klPost<Ids>('repair/phoneHandle', ({ session, body: { repairId } }) =>
-  prepare(session, repairId, phoneStep(session, readRepair(session, repairId))),
+  prepare(session, repairId, remoteStep(session, readRepair(session, repairId))),
 );
 
 klPost<RepairDto & Stamped>('repair/phoneHandleSubmit', ({ session, body }) => {
   const repair = readRepair(session, body.id);
-  const step = allowRepairStep(session, repair, phoneStep(session, repair), body.modTime);
+  const step = allowRepairStep(session, repair, remoteStep(session, repair), body.modTime);
   const { displayBeginWorkTime = '', displayEndWorkTime = '', dealNote } = body;
   if (!displayBeginWorkTime || !displayEndWorkTime) refuse('请填写处理时间！');
   if (displayEndWorkTime < displayBeginWorkTime) refuse('处理结束时间不能早于处理开始时间');
@@ -131,16 +131,19 @@ klPost<Ids>('repair/associateCase', ({ session, body: { repairId } }) =>
   prepare(session, repairId, 'associate'),
 );
 
-/** The open CASEs of the engineer at the station of the request. */
+/** The engineer's open CASEs for the bank of the request, at its station. */
 klPost<Ids>('repair/pickRelevanceCaseId', ({ session, body: { repairId } }) => {
-  const { depotId: serviceBranch } = readRepair(session, repairId);
+  const { depotId: serviceBranch, bankCode } = readRepair(session, repairId);
   const workStatuses = [WorkStatus.TO_SIGN, WorkStatus.IN_SERVICE].join();
-  return findCases(session, { serviceBranch, workStatuses, ifUserKey: 'Y' }).map(caseDto);
+  const query = { serviceBranch, customId: headOf(bankCode), workStatuses, ifUserKey: 'Y' };
+  return findCases(session, query).map(caseDto);
 });
 
 klPost<Stamped & { yjcaseId: string }>('repair/associateCaseSubmit', ({ session, body }) => {
-  const step = allowRepairStep(session, readRepair(session, body.id), 'associate', body.modTime);
+  const repair = readRepair(session, body.id);
+  const step = allowRepairStep(session, repair, 'associate', body.modTime);
   const one = readCase(session, body.yjcaseId);
+  if (!one.customId.startsWith(headOf(repair.bankCode))) refuse('该CASE不属于报修客户，不能关联！');
   if (one.workStatus === WorkStatus.CANCELED) refuse('该CASE已取消，不能关联！');
   step.take({ caseId: one.workCode }, {}, one.workCode);
   moveWithCase(session, one, '到达现场');
@@ -150,5 +153,5 @@ klPost<Stamped & { yjcaseId: string }>('repair/associateCaseSubmit', ({ session,
 function machinesIn({ deviceType, deviceCode = '', num = '' }: RepairDto) {
   if (deviceType && !modelOf(deviceType)) refuse('机器型号不存在！');
   if (deviceCode.split(',').length !== num.split(',').length) refuse('制造号和终端号数量不一致！');
-  return { deviceType, deviceCode, num };
+  return { deviceType, deviceCode, num: numbersIn(num) };
 }

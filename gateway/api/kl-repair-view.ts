@@ -17,17 +17,17 @@ import { findCases, findRepairs, readOrder, readRepair } from '../world/kl-searc
 
 const flags: Record<keyof RepairFlags, RepairStepKey> = {
   turnHandleFlag: 'turn',
-  addWorkOrderFlag: 'dispatch',
-  managerPhoneFlag: 'managerPhone',
+  addWorkOrderFlag: 'add',
+  managerPhoneFlag: 'remoteByManager',
   returnFlag: 'return',
   acceptFlag: 'accept',
   preTimeFlag: 'book',
   rePreTimeFlag: 'rebook',
-  engineerPhoneFlag: 'engineerPhone',
-  canReturnManagerFlag: 'returnToManager',
+  engineerPhoneFlag: 'remoteByEngineer',
+  canReturnManagerFlag: 'returnManager',
   addCaseFlag: 'addCase',
   associateCaseFlag: 'associate',
-  endWorkOrderFlag: 'cancelDispatch',
+  endWorkOrderFlag: 'cancel',
 };
 
 function flagsOf(session: Session, repair: Repair): RepairFlags {

@@ -54,7 +54,7 @@ function newOrder(sender: string, taskNote: string): RepairOrder {
 
 klPost<{ repairId: string }>('workorder/addWorkOrder', ({ session, body }) => {
   const repair = readRepair(session, body.repairId);
-  prepareRepairStep(session, repair, 'dispatch');
+  prepareRepairStep(session, repair, 'add');
   return formOf(repair, newOrder(session.user.userId, repair.content ?? ''));
 });
 
@@ -62,7 +62,7 @@ klPost<WorkOrderDto & { faultRepairId: string }>(
   'workorder/addWorkOrderSubmit',
   ({ session, body }) => {
     const repair = readRepair(session, body.faultRepairId);
-    const step = allowRepairStep(session, repair, 'dispatch', body.modTime);
+    const step = allowRepairStep(session, repair, 'add', body.modTime);
     const { bankCode, depotId } = repair;
     const { branchName = '', taskNote = '', executor = '', reserveDateTime = '' } = body;
     const { isOtherExecutor, isBankPreLongTime } = body;
@@ -108,11 +108,11 @@ const orderSteps: Record<string, OrderStep> = {
     change: ({ refuseNote }) => ({ refuseNote: requireText(refuseNote, 100, '不接受理由') }),
   },
   activeEndWorkOrder: {
-    key: 'cancelDispatch',
+    key: 'cancel',
     change: ({ refuseNote }) => ({ refuseNote: requireText(refuseNote, Infinity, '取消派工理由') }),
   },
   returnManager: {
-    key: 'returnToManager',
+    key: 'returnManager',
     change: ({ refuseNote }) => ({ refuseNote: requireText(refuseNote, 100, '退回理由') }),
   },
   preBook: {
@@ -166,8 +166,8 @@ klPost<OrderId>('workorder/findWorkOrderDetail', ({ session, body }) => {
   return {
     workOrderDto: {
       ...orderDto(repair, order),
-      taskNote: markup(taskNote.split('\n')),
-      reNewPreNote: markup(reNewPreNote.split('\n')),
+      taskNote: markup([taskNote]),
+      reNewPreNote: markup([reNewPreNote]),
     },
     repairDto: repairDto(repair),
     workStatusMap: orderStatuses,

@@ -176,7 +176,7 @@ post<WareReceipt>(`${root}/receive`, ({ session, body }) => {
   const ids = [detailIdList].flat();
   const arrived = sentWares.filter((one) => one.applyId === apply.id && ids.includes(one.id));
   if (!arrived.length || arrived.length < ids.length) refuse('签收记录不存在！');
-  if (arrived.some(({ signer }) => signer)) refuse('已签收，请刷新后查看！');
+  if (arrived.some(({ signer }) => signer)) refuse('已签收！');
   const { id: condition } =
     selectOptions.wareStatusList.find(({ id }) => `${id}` === body.status) ??
     refuse('物料状态:为必填项');
@@ -220,7 +220,7 @@ function refusedApply(session: Session, id?: string): WareApply {
 
 function refuseState(apply: WareApply): never {
   const { requestStatusName, consignStatusName } = dtoOf(apply);
-  refuse(`该申请现在是“${requestStatusName}，${consignStatusName}”，请刷新后重试！`);
+  refuse(`该申请现在是“${requestStatusName}，${consignStatusName}”，不能进行此操作！`);
 }
 
 function depotOf({ corpId }: Session, depotId?: string) {

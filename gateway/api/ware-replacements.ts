@@ -53,7 +53,8 @@ function check({ wareUsed, wareRecycle }: WareReplaceDto): void {
 post<{ wareUsed: { usedId: string } }>(`${root}/del`, ({ session, body }) => {
   const usedId = body.wareUsed?.usedId;
   const index = wareReplacements.findIndex(({ wareUsed }) => wareUsed.usedId === usedId);
-  if (index < 0) refuse('更换记录不存在，请刷新后查看！');
+  // What is gone already is no failure.
+  if (index < 0) return;
   const { wareUsed } = wareReplacements[index];
   const step = allowStep(session, wareUsed.workId, 'replaceParts');
   wareReplacements.splice(index, 1);

@@ -49,6 +49,6 @@ function follow(session: Session, workId: string | undefined, follows: boolean) 
 
 get('/api/wms/ware-apply/no-apply/:workId', ({ session, path }) => {
   const decision = allowStep(session, path['workId'], 'needNoParts');
-  if (decision.work.wareConfirmTime) refuse('备件已确认，请刷新后查看！');
+  if (decision.work.wareConfirmTime) refuse('备件已确认！');
   decision.take({ wareConfirmTime: Date.now() });
 });

@@ -12,7 +12,7 @@ const root = '/api/wendro/work-transfer';
 /** Whether the order still is where the app saw it last. */
 post<{ workId: string; workStatus: number }>(`${root}/work/check`, ({ session, body }) => {
   const work = readWork(session, body.workId);
-  if (work.workStatus !== body.workStatus) refuse(`${stateOf(work)}，请刷新后重试！`);
+  if (work.workStatus !== body.workStatus) refuse(`${stateOf(work)}，不能进行此操作！`);
 });
 
 post<{ workId: string; address: string }>(`${root}/engineer/claim`, ({ session, body }) => {

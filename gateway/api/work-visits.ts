@@ -46,7 +46,7 @@ post<SettingOut>('/api/wendro/work-engineer-go/engineer/go', ({ session, body })
   const { goAddress, kilometers = 0, fileId } = body;
   const { work, take } = allowStep(session, body.workId, 'setOut');
   const goTime = Date.parse(body.goTime ?? '');
-  if (work.goTime) refuse('已提交出发信息，请刷新后查看！');
+  if (work.goTime) refuse('已提交出发信息！');
   if (!work.phoneConfirmTime && isOn(work, 'WORK_REQUIRE_PHONE_CONFIRM')) refuse('请先电话确认！');
   if (!goTime) refuse('请选择出发时间！');
   if (!goAddress && isOn(work, 'GO_REQUIRE_GO_ADDRESS')) refuse('未定位到出发地址！');

@@ -58,13 +58,14 @@ export async function enteredWork(session: Session, body: Partial<WorkRequest>):
   }
 
   const fileList = await keepFiles(session, body.fileList ?? []);
+  const order = newOrder(session, demanderCorp);
   return {
-    ...newOrder(session, demanderCorp),
+    ...order,
     ...machineOf(demanderCorp, body),
     ...placeOf(demanderCorp, body),
     deviceDescription: body.deviceDescription ?? undefined,
     workType: workType ?? '',
-    checkWorkCode: body.checkWorkCode ?? '',
+    checkWorkCode: completed(body.checkWorkCode ?? '', order),
     deviceNum: body.deviceNum,
     basicServiceFee: body.basicServiceFee,
     zone: body.zone ?? undefined,
@@ -102,6 +103,16 @@ function newOrder({ corpId, user }: Session, demanderCorp: string) {
     followers: [],
     workOperateList: [operation('create', now, user.userName)],
   };
+}
+
+/** The form begins a demander's number with the day: who leaves it at that gets the order's own behind it. */
+function completed(
+  checkWorkCode: string,
+  { demanderCorp, workCode }: Pick<Work, 'demanderCorp' | 'workCode'>,
+): string {
+  const template = configValue(demanderCorp, ConfigItem.CHECK_WORK_CODE_TEMPLATE);
+  const isBegun = RegExp(`^${template.replace('{{YYMMDD}}', '\\d{6}')}$`).test(checkWorkCode);
+  return isBegun && template ? checkWorkCode + workCode.slice(-4) : checkWorkCode;
 }
 
 function timeIn(text?: string): number | undefined {

@@ -37,8 +37,13 @@ export const banks = records<Bank>(() =>
   }),
 );
 
+/** The code of the bank to which a branch belongs. */
+export function headOf(bankCode: string): string {
+  return bankCode.slice(0, 3);
+}
+
 export function isHead({ bankCode }: Pick<Bank, 'bankCode'>): boolean {
-  return bankCode.length === 3;
+  return bankCode === headOf(bankCode);
 }
 
 export function bankOf(code?: string): Bank | undefined {

@@ -47,6 +47,12 @@ export function reasonsOf({ workCode }: Case) {
   return noPhotoReasons.find((one) => one.workCode === workCode);
 }
 
+const reasonNames: Readonly<Record<number, 'reason' | 'upPartReason' | 'downPartReason'>> = {
+  [DEVICE]: 'reason',
+  [PART_UP]: 'upPartReason',
+  [PART_DOWN]: 'downPartReason',
+};
+
 /** By the type of the CASE; others need no photos of the machine. */
 const definitions: Readonly<Record<string, CasePicDefineDto | undefined>> = {
   维护: { mainIdStr: '1', photoNum: 2, tips: '拍清机器正面和已修好的模块' },
@@ -109,4 +115,13 @@ export function missingPhotos(one: Case, photoType?: number): string {
 /** A closed CASE stands in the list of those whose photos are missing until it is complete. */
 export function recountPhotos(one: Case): void {
   if (one.workStatus === WorkStatus.CLOSED) one.picturesMissing = !!missingPhotos(one);
+}
+
+/** Once a photo has come, the reason why none would is out of date. */
+export function dropReason(one: Case, photoType: number): void {
+  const stored = reasonsOf(one);
+  const name = reasonNames[photoType];
+  if (!stored?.[name]) return;
+  stored[name] = undefined;
+  recountPhotos(one);
 }

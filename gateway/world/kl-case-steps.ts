@@ -3,6 +3,7 @@ import { hasArrived } from '../../src/app/ops/frame/case-record.ts';
 import type { Session } from '../router.ts';
 import { isOrvb, type Case } from './kl-cases.ts';
 import { moveWithCase } from './kl-repair-steps.ts';
+import { caseStatusOf } from './kl-rows.ts';
 import { stations } from './kl-staff.ts';
 import { own, stepsOf, type Check, type Step } from './kl-steps.ts';
 import { isIn } from './matching.ts';
@@ -16,6 +17,7 @@ const unsigned: Check<Case> = (one) => {
   const isComplete = !isOrvb(one.customId) || (!!one.escort && one.faces.length > 0);
   return hasArrived(one) && isComplete && '该CASE已签到！';
 };
+const arrived: Check<Case> = (one) => !hasArrived(one) && '请先签到！';
 const monitored: Check<Case> = (one) => !one.monitored && '该CASE未被监控！';
 const unmonitored: Check<Case> = (one) => one.monitored && '该CASE已被监控！';
 const ofOrvb: Check<Case> = ({ customId }) => !isOrvb(customId) && '该客户没有此项登记！';
@@ -52,12 +54,16 @@ const steps: Record<CaseStepKey, Step<Case>> = {
   handOverMedia: { name: 'Orvb介质交接', from: open, checks: [engineer, ofOrvb] },
   registerBankParts: { name: 'Orvb维修登记', from: open, checks: [engineer, ofOrvb] },
   finish: { name: '关闭CASE', from: open, to: CLOSED, checks: [engineer], stamp: own },
-  supplyPictures: { name: '上传照片', from: [IN_SERVICE, CLOSED], checks: [engineer, unaudited] },
+  supplyPictures: {
+    name: '上传照片',
+    from: [...open, CLOSED],
+    checks: [engineer, arrived, unaudited],
+  },
   monitor: { name: '设置监控', from: open, checks: [staff, unmonitored] },
   endMonitoring: { name: '撤消监控', from: open, checks: [staff, monitored] },
 };
 
-const { may, prepare, allow } = stepsOf('CASE', steps);
+const { may, prepare, allow } = stepsOf('CASE', caseStatusOf, steps);
 
 /** For the flags by which the app offers its buttons. */
 export const mayStepCase = may;

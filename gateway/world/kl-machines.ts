@@ -63,6 +63,20 @@ export const machines = records<Machine>(() =>
   ),
 );
 
+/** Numbers of machines as they are kept, joined by commas: however somebody types one, it stays the same. */
+export function numbersIn(typed?: string | null): string {
+  return (typed ?? '')
+    .toUpperCase()
+    .split(',')
+    .map((number) => number.trim())
+    .join();
+}
+
+/** Whether it is one: "无" stands for a number that a machine lacks. */
+export function isNumber(number: string): boolean {
+  return !['', '无'].includes(number);
+}
+
 export function modelOf(id?: string): MachineModel | undefined {
   return machineModels.find(({ modelId }) => modelId === id);
 }

@@ -5,6 +5,7 @@ import type { Case } from './kl-cases.ts';
 import { OrderStatus, repairs, type Repair, type RepairOrder } from './kl-repairs.ts';
 import { presentOrder } from './kl-rows.ts';
 import { newStamp, own, stepsOf, trace, type Check, type Step } from './kl-steps.ts';
+import { statusName } from './work-codes.ts';
 
 const manager: Check<Repair> = (repair, { user }) =>
   repair.manager !== user.userId && '只有该报修单的服务主管才能进行此操作！';
@@ -24,18 +25,19 @@ interface RepairStep extends Step<Repair> {
   order?: number;
 }
 
+/** By the app's names; what is "remote" there is another step for the manager than for the engineer. */
 export type RepairStepKey =
   | 'turn'
-  | 'managerPhone'
+  | 'remoteByManager'
   | 'return'
-  | 'dispatch'
-  | 'cancelDispatch'
+  | 'add'
+  | 'cancel'
   | 'accept'
   | 'refuse'
   | 'book'
   | 'rebook'
-  | 'engineerPhone'
-  | 'returnToManager'
+  | 'remoteByEngineer'
+  | 'returnManager'
   | 'addCase'
   | 'associate';
 
@@ -54,7 +56,7 @@ const steps: Record<RepairStepKey, RepairStep> = {
     checks: [manager],
     stamp: own,
   },
-  managerPhone: {
+  remoteByManager: {
     name: '电话处理',
     from: [TO_ASSIGN],
     to: CLOSED,
@@ -70,7 +72,7 @@ const steps: Record<RepairStepKey, RepairStep> = {
     checks: [manager],
     stamp: own,
   },
-  dispatch: {
+  add: {
     name: '派工',
     from: [TO_ASSIGN],
     to: TO_CLAIM,
@@ -78,7 +80,7 @@ const steps: Record<RepairStepKey, RepairStep> = {
     checks: [manager],
     stamp: own,
   },
-  cancelDispatch: {
+  cancel: {
     name: '取消派工',
     from: [TO_CLAIM, ...accepted],
     to: TO_ASSIGN,
@@ -118,7 +120,7 @@ const steps: Record<RepairStepKey, RepairStep> = {
     checks: [engineer, booked],
     stamp: orders,
   },
-  engineerPhone: {
+  remoteByEngineer: {
     name: '电话处理',
     from: accepted,
     to: CLOSED,
@@ -127,7 +129,7 @@ const steps: Record<RepairStepKey, RepairStep> = {
     checks: [engineer, unrelated],
     stamp: own,
   },
-  returnToManager: {
+  returnManager: {
     name: '退回主管',
     from: accepted,
     to: TO_ASSIGN,
@@ -151,7 +153,11 @@ const steps: Record<RepairStepKey, RepairStep> = {
   },
 };
 
-const { may, prepare, allow } = stepsOf('报修单', steps);
+const { may, prepare, allow } = stepsOf(
+  '报修单',
+  ({ workStatus }) => statusName(workStatus),
+  steps,
+);
 
 /** For the flags by which the app offers its buttons. */
 export const mayStepRepair = may;
@@ -180,7 +186,7 @@ export function allowRepairStep(
 
 /** For the steps that name a work order: it must be the request's present one. */
 export function requirePresent(repair: Repair, order: RepairOrder): void {
-  if (presentOrder(repair) !== order) refuse('该派工单已结束，请刷新后重试！');
+  if (presentOrder(repair) !== order) refuse('该派工单已结束！');
 }
 
 /** What a request tells of the engineer's arrival. */

@@ -89,7 +89,7 @@ export const OrderStatus = {
 
 /** What the app shows for them. */
 export const orderStatuses: Readonly<Record<number, string>> = {
-  10: '待接受',
+  10: '待接单',
   20: '已接受',
   30: '已完成',
   40: '不接受',

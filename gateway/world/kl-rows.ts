@@ -9,6 +9,7 @@ import { replacesOf } from './kl-part-replaces.ts';
 import { appTypes, OrderStatus, type Repair, type RepairOrder } from './kl-repairs.ts';
 import { stations } from './kl-staff.ts';
 import { users } from './users.ts';
+import { statusName } from './work-codes.ts';
 import { markup } from './work-operations.ts';
 import { userName } from './work-rows.ts';
 
@@ -20,15 +21,15 @@ function phoneOf(id?: string): string {
   return users.find(({ userId }) => userId === id)?.mobile ?? '';
 }
 
-/** Code and text of where a request stands, by its state on the platform. */
-const appStatuses: Record<number, [code: string, name: string] | undefined> = {
-  [WorkStatus.TO_ASSIGN]: ['1', '待派工'],
-  [WorkStatus.TO_CLAIM]: ['2', '待接受'],
-  [WorkStatus.TO_SIGN]: ['3', '已接受'],
-  [WorkStatus.IN_SERVICE]: ['3', '服务中'],
-  [WorkStatus.CLOSED]: ['4', '已完成'],
-  [WorkStatus.RETURNED]: ['5', '已退单'],
-  [WorkStatus.CANCELED]: ['6', '已撤单'],
+/** The module's own codes for where a request stands. */
+const appStatuses: Record<number, string | undefined> = {
+  [WorkStatus.TO_ASSIGN]: '1',
+  [WorkStatus.TO_CLAIM]: '2',
+  [WorkStatus.TO_SIGN]: '3',
+  [WorkStatus.IN_SERVICE]: '3',
+  [WorkStatus.CLOSED]: '4',
+  [WorkStatus.RETURNED]: '5',
+  [WorkStatus.CANCELED]: '6',
 };
 
 /** The open work order of a request, if there is one. */
@@ -43,7 +44,6 @@ export function repairDto(repair: Repair): RepairDto {
   const site = siteOf(repair.branchId);
   const order = presentOrder(repair);
   const engineer = orders.at(-1)?.executor;
-  const [bxAppStatus, bxAppStatusName] = appStatuses[workStatus] ?? ['', ''];
   const model = modelOf(repair.deviceType);
   const appTypeName = appTypes[repair.appType] ?? '';
   const isDone = workStatus === WorkStatus.CLOSED;
@@ -53,8 +53,8 @@ export function repairDto(repair: Repair): RepairDto {
     appTypeAndStatusName: `${appTypeName}[已受理]`,
     appStatus2: isDone ? '30' : '10',
     appTypeAndStatus2Name: `${appTypeName}[${isDone ? '已完成' : '已受理'}]`,
-    bxAppStatus,
-    bxAppStatusName,
+    bxAppStatus: appStatuses[workStatus] ?? '',
+    bxAppStatusName: statusName(workStatus),
     bankName: bankOf(repair.bankCode)?.bankName,
     branchTel: site?.branchTel,
     contactsName: site?.contactName,

@@ -1,7 +1,6 @@
 import { randomUUID } from 'node:crypto';
 import { refuse, type Session } from '../router.ts';
 import { momentOf } from './days.ts';
-import { workStatuses } from './work-codes.ts';
 import { markup } from './work-operations.ts';
 
 /** A record that several people take forward, each from where the one before has left it. */
@@ -52,16 +51,16 @@ export function trace(type: string, operatorName: string, time: number, ...detai
   return { type, content, operatorName, operateTime: momentOf(time) };
 }
 
-/** What can be done to records of one kind; `noun` names them in refusals. */
+/** What can be done to records of one kind; `noun` and `stateOf` are for refusals. */
 export function stepsOf<Row extends Stepped, Key extends string>(
   noun: string,
+  stateOf: (row: Row) => string,
   steps: Record<Key, Step<Row>>,
 ) {
   function obstacle(session: Session, row: Row, key: Key): string | false {
     const { name, from, rights = [], checks } = steps[key];
     if (!from.includes(row.workStatus)) {
-      const state = workStatuses.find(({ code }) => code === row.workStatus)?.name;
-      return `${noun}现在是“${state}”，不能“${name}”，请刷新后重试！`;
+      return `${noun}现在是“${stateOf(row)}”，不能“${name}”！`;
     }
     if (rights.length && !rights.some((right) => session.rights.includes(right))) {
       return `您在当前企业没有“${name}”的权限！`;

@@ -188,7 +188,7 @@ function matter<Row>(kind: {
     waiting: () => kind.waiting().map(kind.tell),
     decide(id, decision = '') {
       const row = kind.waiting().find((one) => kind.tell(one).id === id);
-      if (!row || !Object.hasOwn(kind.decisions, decision)) refuse('已处理，请刷新！');
+      if (!row || !Object.hasOwn(kind.decisions, decision)) refuse('已处理！');
       kind.decisions[decision](row);
     },
   };

@@ -63,7 +63,7 @@ export const stock = records<Stock>(() => {
 function makerParts(): Arrival[] {
   return depots
     .filter(({ corpId }) => corpId === makerCorp)
-    .flatMap(({ id: depotId, branchId = '' }) => {
+    .flatMap(({ id: depotId, branchId }) => {
       const station = stations.find((one) => one.branchId === depotId);
       const keepers = station ? ['', ...station.engineers, ...carsOf(branchId)] : ['', ''];
       return keepers.flatMap((keeper, place) =>

@@ -2,7 +2,7 @@ import { WendroRight, WmsRight } from '../../src/app/core/right-codes.ts';
 import { WorkStatus, WorkSysType } from '../../src/app/core/work-order.ts';
 import { ConfigItem, ConfigItemValue } from '../../src/app/work/config/config-items.ts';
 import { refuse, type Session } from '../router.ts';
-import { workStatuses } from './work-codes.ts';
+import { statusName } from './work-codes.ts';
 import { configValue } from './service-config.ts';
 import { nameOf, operation, type OperationKey } from './work-operations.ts';
 import { workTypes } from './work-types.ts';
@@ -33,11 +33,11 @@ const remoteEngineer: Role = (work, session) =>
   engineer(work, session) || remoteCompany(work, session);
 /** While the office hasn't accepted what he reported. */
 const failedEngineer: Role = (work, session) =>
-  engineer(work, session) || (work.finishCheckStatus !== 3 && '完成信息不需要修改，请刷新后查看！');
+  engineer(work, session) || (work.finishCheckStatus !== 3 && '完成信息不需要修改！');
 /** As long as the fees aren't complete, or were refused. */
 const chargingEngineer: Role = (work, session) =>
   engineer(work, session) ||
-  (work.workFeeStatus !== 1 && work.feeCheckStatus !== 3 && '费用已录入完成，请刷新后查看！');
+  (work.workFeeStatus !== 1 && work.feeCheckStatus !== 3 && '费用已录入完成！');
 /** One of the engineer's helpers, who arrives for himself. */
 const awaitedHelper: Role = (work, session) =>
   company(work, session) || (!isAwaited(work, session) && '该工单不需要您签到，或您已签到！');
@@ -124,7 +124,7 @@ export function readWork({ corpId, user }: Session, workId?: string): Work {
 export function allowStep(session: Session, workId: string | undefined, key: OperationKey) {
   const work = readWork(session, workId);
   const possible = steps.filter(([one, from]) => one === key && from.includes(work.workStatus));
-  if (!possible.length) refuse(`${stateOf(work)}，不能“${nameOf(key)}”，请刷新后重试！`);
+  if (!possible.length) refuse(`${stateOf(work)}，不能“${nameOf(key)}”！`);
   const granted = possible.filter(
     ([, , , , ...rights]) => !rights.length || rights.some((code) => session.rights.includes(code)),
   );
@@ -147,7 +147,7 @@ export function allowStep(session: Session, workId: string | undefined, key: Ope
 
 /** For refusals: where the order stands by now. */
 export function stateOf({ workStatus }: Work): string {
-  return `工单现在是“${workStatuses.find(({ code }) => code === workStatus)?.name}”`;
+  return `工单现在是“${statusName(workStatus)}”`;
 }
 
 function mayBeRemote({ demanderCorp, workType }: Work): boolean {

@@ -179,11 +179,11 @@ function centralOf(depotId: string): string {
   return depots.find(({ id }) => id === depotId)?.corpId === '4' ? '507' : '501';
 }
 
-/** Where a depot receives. */
-export function placeOf(depotId = '') {
-  const depot = depots.find(({ id }) => id === depotId);
+/** Where a station's own depot receives; many have none. */
+export function placeOf(serviceBranch?: string) {
+  const depot = depots.find(({ id }) => id === serviceBranch);
   return {
-    receiveDepotId: depotId,
+    receiveDepotId: depot?.id ?? '',
     receiveAddress: depot?.address ?? '',
     receiveDistrict: depot?.district ?? '',
   };

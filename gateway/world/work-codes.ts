@@ -13,6 +13,10 @@ export const workStatuses = [
   { code: 110, name: '已撤单' },
 ];
 
+export function statusName(status: number): string {
+  return workStatuses.find(({ code }) => code === status)?.name ?? '';
+}
+
 export const workSources = [
   { code: 1, name: '客户报修' },
   { code: 2, name: '服务商建单' },

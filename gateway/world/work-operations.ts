@@ -51,9 +51,10 @@ export function operation(
   return { operateType, operateTypeName, summary: markup(lines), operateTime };
 }
 
-/** Lines for a text that may hold markup; what users typed in them stays text. */
+/** Lines for a text that may hold markup; what users typed in them stays text, with lines of its own. */
 export function markup(lines: readonly string[]): string {
   return lines
     .map((line) => line.replace(/[&<>]/g, (sign) => `&#${sign.charCodeAt(0)};`))
-    .join('<br>');
+    .join('\n')
+    .replaceAll('\n', '<br>');
 }

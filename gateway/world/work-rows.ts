@@ -9,11 +9,11 @@ import { classNames } from './devices.ts';
 import { users } from './users.ts';
 import {
   serviceModes,
+  statusName,
   warrantyModes,
   workFeeStatuses,
   workPriorities,
   workSources,
-  workStatuses,
 } from './work-codes.ts';
 import { workTypes } from './work-types.ts';
 import type { Derived, Work } from './works.ts';
@@ -25,7 +25,7 @@ export function namesOf(work: Work): Pick<WorkDetail, Derived> {
   return {
     workTypeName: type?.name ?? '',
     workSysType: type?.sysType ?? 0,
-    workStatusName: nameOf(workStatuses, work.workStatus) ?? '',
+    workStatusName: statusName(work.workStatus),
     demanderCorpName: corps.find(({ corpId }) => corpId === work.demanderCorp)?.shortName ?? '',
     customCorpName: customers.find(({ customId }) => customId === work.customId)?.customCorpName,
     deviceBranchName: deviceBranches.find(({ branchId }) => branchId === work.deviceBranch)
