@@ -14,7 +14,7 @@ import { PageHeader } from '../../shared/page-header';
 import { RecordLoading } from '../../shared/record-loading';
 import { SubmitFooter } from '../../shared/submit-footer';
 import { CaseSteps } from '../case-steps/case-steps';
-import { StepScreen } from '../frame/step-screen';
+import { StepForm } from '../frame/step-form';
 import type { EntryForm } from './entry-form';
 import { FieldLists } from './field-lists';
 
@@ -49,7 +49,7 @@ export class RegisterForm<Data extends object> {
   protected readonly form = this.entry.newForm();
   protected readonly values = computed(() => live(this.form).getRawValue());
 
-  protected readonly step = new StepScreen<Data>(
+  protected readonly step = new StepForm<Data>(
     (query, options) => this.entry.load(this.server, query, options),
     this.form,
     (data) => this.entry.known(data),

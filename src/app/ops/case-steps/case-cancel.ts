@@ -16,7 +16,7 @@ import { TextRow } from '../../shared/rows/text-row';
 import { SubmitFooter } from '../../shared/submit-footer';
 import type { AtmCase } from '../frame/case-record';
 import { KlSelectorService } from '../frame/kl-selector.service';
-import { CaseStepScreen } from './case-step-screen';
+import { CaseStepForm } from './case-step-form';
 import { CaseSteps, root } from './case-steps';
 import { pickEscort } from './escort';
 
@@ -97,7 +97,7 @@ export class CaseCancel {
     ]),
   });
   protected readonly fields = this.form.controls;
-  protected readonly step = new CaseStepScreen<CancelData>('cancelCase', this.form);
+  protected readonly step = new CaseStepForm<CancelData>('cancelCase', this.form);
 
   protected readonly chooseEscortName = once(() =>
     pickEscort(this.selectors, this.fields, this.step.data()?.setEScortNameAndPhone),

@@ -24,7 +24,7 @@ import { Timeline } from '../../shared/timeline';
 import type { AtmCase, CaseTrace } from '../frame/case-record';
 import { Proposal } from '../frame/proposal';
 import { caseFacts } from './case-facts';
-import { CaseStepScreen } from './case-step-screen';
+import { CaseStepForm } from './case-step-form';
 import { CaseSteps, root } from './case-steps';
 import { delayFailure, delayKinds, newDelayForm } from './delay-form';
 
@@ -131,7 +131,7 @@ export class CaseDelay {
   /** What a delay to the next day has taken out. */
   private arrival: string | null = null;
 
-  protected readonly step = new CaseStepScreen<DelayData>(
+  protected readonly step = new CaseStepForm<DelayData>(
     'delay',
     this.form,
     ({ goTime, signTime }) => ({ newGoTime: timeIn(goTime), newSignTime: timeIn(signTime) }),

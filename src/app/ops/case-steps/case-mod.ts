@@ -16,7 +16,7 @@ import { SubmitFooter } from '../../shared/submit-footer';
 import { type CaseDetail } from '../frame/case-record';
 import { CaseFormRows } from './case-form-rows';
 import { arrivedAtOnce } from './case-rules';
-import { CaseStepScreen } from './case-step-screen';
+import { CaseStepForm } from './case-step-form';
 import { CaseSteps, root } from './case-steps';
 import { changedCaseFailure, changeToExplain, fieldsOf, toCaseModRequest } from './changed-case';
 import { ChangedCaseForm } from './changed-case-form';
@@ -132,10 +132,8 @@ export class CaseMod {
   private readonly check = inject(FormCheck);
 
   protected readonly form = new ChangedCaseForm();
-  protected readonly step = new CaseStepScreen<CaseDetail>(
-    'detail',
-    this.form.form,
-    ({ caseDto }) => (caseDto ? fieldsOf(caseDto, Utils.fmtYMDHM(new Date())) : {}),
+  protected readonly step = new CaseStepForm<CaseDetail>('detail', this.form.form, ({ caseDto }) =>
+    caseDto ? fieldsOf(caseDto, Utils.fmtYMDHM(new Date())) : {},
   );
   private readonly work = computed(() => this.step.data()?.caseDto ?? {});
   protected readonly showModNote = computed(

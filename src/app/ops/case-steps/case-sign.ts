@@ -20,7 +20,7 @@ import { CasePhotos } from '../frame/case-photos';
 import { hasArrived, type AtmCase } from '../frame/case-record';
 import { PictureUrls } from '../frame/picture-urls';
 import { caseFacts } from './case-facts';
-import { CaseStepScreen } from './case-step-screen';
+import { CaseStepForm } from './case-step-form';
 import { CaseSteps, root } from './case-steps';
 
 const { getLengthByte, rule } = FormValidators;
@@ -122,7 +122,7 @@ export class CaseSign {
   });
   protected readonly fields = this.form.controls;
 
-  protected readonly step = new CaseStepScreen<CaseSignInfo>(
+  protected readonly step = new CaseStepForm<CaseSignInfo>(
     'sign',
     this.form,
     ({ currentTime = '', imageList }) => ({

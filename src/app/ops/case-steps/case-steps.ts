@@ -2,13 +2,13 @@ import { Service } from '@angular/core';
 import { calledAway } from '../../core/called-away';
 import { path, type CallOptions } from '../../core/server';
 import type { CaseDetail } from '../frame/case-record';
-import { Steps } from '../frame/steps';
+import { KlSteps } from '../frame/kl-steps';
 
 export const root = '/api/wendro/kl/atmcase';
 
 /** Takes a CASE one step further, from whichever screen. */
 @Service()
-export class CaseSteps extends Steps<CaseDetail> {
+export class CaseSteps extends KlSteps<CaseDetail> {
   protected find(workCode: string, options?: CallOptions) {
     const url = root + path`/detail/${workCode}`;
     return this.server.get<CaseDetail>(url, options);

@@ -11,7 +11,7 @@ import { TextAreaRow } from '../../shared/rows/text-area-row';
 import { SubmitFooter } from '../../shared/submit-footer';
 import type { RepairDto } from '../frame/repair-record';
 import { MachineChoiceRows, noMachine } from './machine-choice-rows';
-import { RepairStepScreen } from './repair-step-screen';
+import { RepairStepForm } from './repair-step-form';
 
 const { maxLength, required, rule } = FormValidators;
 
@@ -77,7 +77,7 @@ export class RemoteHandle {
   );
   protected readonly fields = this.form.controls;
 
-  protected readonly step = new RepairStepScreen('remote', this.form, ({ repairDto }) => ({
+  protected readonly step = new RepairStepForm('remote', this.form, ({ repairDto }) => ({
     ...repairDto,
     // To the minute, as the user enters them.
     displayBeginWorkTime: repairDto?.displayBeginWorkTime?.slice(0, 16),

@@ -1,7 +1,7 @@
 import { Service } from '@angular/core';
 import type { CallOptions } from '../../core/server';
+import { KlSteps } from '../frame/kl-steps';
 import type { RepairDetail, RepairDto } from '../frame/repair-record';
-import { Steps } from '../frame/steps';
 
 /**
  * What can be done with a request and its work order, by the word that the result page knows: where
@@ -34,7 +34,7 @@ export function keyOf({ id, serviceId }: RepairDto): string {
 
 /** Takes a bank's repair request one step further, from whichever screen. */
 @Service()
-export class RepairSteps extends Steps<RepairDetail> {
+export class RepairSteps extends KlSteps<RepairDetail> {
   protected find(key: string, options?: CallOptions) {
     const [serviceId, repairId] = key.split(' ');
     const url = '/api/wendro/kl/repair/findRepairDetail';

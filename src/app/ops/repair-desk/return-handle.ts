@@ -10,7 +10,7 @@ import { SelectRow } from '../../shared/rows/select-row';
 import { TextAreaRow } from '../../shared/rows/text-area-row';
 import { SubmitFooter } from '../../shared/submit-footer';
 import { optionsOf, type TextMap } from '../frame/options';
-import { RepairStepScreen, type StepData } from './repair-step-screen';
+import { RepairStepForm, type StepData } from './repair-step-form';
 
 interface ReturnData extends StepData {
   returnReasonMap?: TextMap | null;
@@ -57,7 +57,7 @@ export class ReturnHandle {
   });
   protected readonly fields = this.form.controls;
 
-  protected readonly step = new RepairStepScreen<ReturnData>('return', this.form);
+  protected readonly step = new RepairStepForm<ReturnData>('return', this.form);
   protected readonly reasons = computed(() => optionsOf(this.step.data()?.returnReasonMap));
 
   protected readonly submit = this.step.submission(

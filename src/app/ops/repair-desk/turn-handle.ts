@@ -19,7 +19,7 @@ import { KlSelectorService } from '../frame/kl-selector.service';
 import { Proposal } from '../frame/proposal';
 import type { RepairDto } from '../frame/repair-record';
 import { MachineChoiceRows, noMachine } from './machine-choice-rows';
-import { RepairStepScreen } from './repair-step-screen';
+import { RepairStepForm } from './repair-step-form';
 
 const { required } = FormValidators;
 
@@ -99,7 +99,7 @@ export class TurnHandle {
   protected readonly entered = computed(() => live(this.form).getRawValue());
   protected readonly site = () => this.form.getRawValue();
 
-  protected readonly step = new RepairStepScreen('turn', this.form, ({ repairDto }) => ({
+  protected readonly step = new RepairStepForm('turn', this.form, ({ repairDto }) => ({
     ...repairDto,
   }));
 

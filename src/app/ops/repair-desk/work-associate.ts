@@ -16,7 +16,7 @@ import { RecordLoading } from '../../shared/record-loading';
 import { TextRow } from '../../shared/rows/text-row';
 import { SubmitFooter } from '../../shared/submit-footer';
 import type { AtmCase } from '../frame/case-record';
-import { RepairStepScreen } from './repair-step-screen';
+import { RepairStepForm } from './repair-step-form';
 
 /** Ties a request to a CASE that is there already. */
 @Component({
@@ -98,7 +98,7 @@ export class WorkAssociate {
   protected readonly form = inject(NonNullableFormBuilder).group({
     yjcaseId: ['', FormValidators.required('关联的CASE号')],
   });
-  protected readonly step = new RepairStepScreen('associate', this.form);
+  protected readonly step = new RepairStepForm('associate', this.form);
 
   /** What the server proposes. */
   protected readonly yjcaseList = signal<readonly AtmCase[]>([]);

@@ -21,7 +21,7 @@ import { SelectRow } from '../../shared/rows/select-row';
 import { TextRow } from '../../shared/rows/text-row';
 import { SubmitFooter } from '../../shared/submit-footer';
 import { optionsOf, type TextMap } from '../frame/options';
-import { StepScreen } from '../frame/step-screen';
+import { StepForm } from '../frame/step-form';
 import type { FailedSend } from './failed-send';
 
 interface Correction {
@@ -138,7 +138,7 @@ export class FailedSendMod {
   );
   protected readonly fields = this.form.controls;
 
-  protected readonly step = new StepScreen<Correction>(
+  protected readonly step = new StepForm<Correction>(
     ({ tranID: tranId }, options) =>
       this.server.post(
         '/api/wendro/kl/repair/modBxSendCreateFail',

@@ -1,11 +1,11 @@
 import type { Route, Routes } from '@angular/router';
-import type { OrderStepName } from './order-steps';
+import type { NotedStep } from './step-with-note';
 
-function orderStep(path: string, step: OrderStepName): Route {
+function stepWithNote(path: string, step: NotedStep): Route {
   return {
     path,
     data: { step },
-    loadComponent: () => import('./order-step').then((m) => m.OrderStep),
+    loadComponent: () => import('./step-with-note').then((m) => m.StepWithNote),
   };
 }
 
@@ -17,9 +17,9 @@ export const repairWorkRoutes: Routes = [
   })),
   { path: 'work-add', loadComponent: () => import('./work-add').then((m) => m.WorkAdd) },
   { path: 'work-accept', loadComponent: () => import('./work-accept').then((m) => m.WorkAccept) },
-  orderStep('work-cancel', 'cancel'),
-  orderStep('work-refuse', 'refuse'),
-  orderStep('return-manager', 'returnManager'),
-  orderStep('work-booking', 'book'),
-  orderStep('work-rebooking', 'rebook'),
+  stepWithNote('work-cancel', 'cancel'),
+  stepWithNote('work-refuse', 'refuse'),
+  stepWithNote('return-manager', 'returnManager'),
+  stepWithNote('work-booking', 'book'),
+  stepWithNote('work-rebooking', 'rebook'),
 ];

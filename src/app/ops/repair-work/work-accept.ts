@@ -14,7 +14,7 @@ import { ActionGrid } from '../../shared/action-grid';
 import { Facts, type Fact } from '../../shared/facts';
 import { PageHeader } from '../../shared/page-header';
 import { RecordLoading } from '../../shared/record-loading';
-import type { StepData } from '../repair-desk/repair-step-screen';
+import type { StepData } from '../repair-desk/repair-step-form';
 import { RepairSteps } from '../repair-desk/repair-steps';
 
 const accept = { label: '接受' };

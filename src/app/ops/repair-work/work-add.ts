@@ -21,7 +21,7 @@ import { TickRow } from '../../shared/rows/tick-row';
 import { SubmitFooter } from '../../shared/submit-footer';
 import { KlSelectorService } from '../frame/kl-selector.service';
 import { RepairFacts } from '../repair-desk/repair-facts';
-import { RepairStepScreen } from '../repair-desk/repair-step-screen';
+import { RepairStepForm } from '../repair-desk/repair-step-form';
 
 const { maxLength, required, rule } = FormValidators;
 
@@ -135,7 +135,7 @@ export class WorkAdd {
   protected readonly fields = this.form.controls;
   protected readonly entered = computed(() => live(this.form).getRawValue());
 
-  protected readonly step = new RepairStepScreen('add', this.form, ({ workOrderDto }) => ({
+  protected readonly step = new RepairStepForm('add', this.form, ({ workOrderDto }) => ({
     ...workOrderDto,
     executorTemp: workOrderDto?.executor,
   }));

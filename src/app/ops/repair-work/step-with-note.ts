@@ -12,12 +12,69 @@ import { ReadRow } from '../../shared/rows/read-row';
 import { TextAreaRow } from '../../shared/rows/text-area-row';
 import { TickRow } from '../../shared/rows/tick-row';
 import { SubmitFooter } from '../../shared/submit-footer';
-import { RepairStepScreen } from '../repair-desk/repair-step-screen';
-import { orderSteps, type OrderStepKind, type OrderStepName } from './order-steps';
+import { RepairStepForm, type StepData } from '../repair-desk/repair-step-form';
 
 const { maxLength, required } = FormValidators;
 
-/** Takes a work order one step further, for which a reason is given or a visit booked. */
+interface StepKind {
+  title: string;
+  /** The label of the time of a visit; left out where none is booked. */
+  time?: string;
+  /** The label of the time that was booked before. */
+  earlier?: string;
+  note: {
+    name: 'refuseNote' | 'reNewPreNote';
+    label: string;
+    /** By this name a submit asks for it; left out where it may stay empty. */
+    needed?: string;
+    max?: number;
+  };
+  /** What goes back to the server besides the form. */
+  ids: (data: StepData) => object;
+}
+
+const ofOrder = ({ workOrderDto, repairDto }: StepData) => ({
+  workOrderId: workOrderDto?.workOrderId,
+  faultRepairId: repairDto?.id,
+  modTime: workOrderDto?.modTime,
+});
+
+/** What sets them apart, by their names in `RepairSteps`. */
+const kinds = {
+  cancel: {
+    title: '取消派工',
+    note: { name: 'refuseNote', label: '取消派工理由', needed: '取消派工理由' },
+    ids: ofOrder,
+  },
+  refuse: {
+    title: '不接受派工',
+    note: { name: 'refuseNote', label: '不接受理由', needed: '不接受理由', max: 100 },
+    // It goes by the stamp of the request.
+    ids: (data) => ({ ...ofOrder(data), modTime: data.modTime }),
+  },
+  returnManager: {
+    title: '退回主管',
+    note: { name: 'refuseNote', label: '退回理由', needed: '退单理由', max: 100 },
+    ids: (data) => ({ ...ofOrder(data), faultRepairId: undefined }),
+  },
+  book: {
+    title: '预约',
+    time: '预约时间',
+    note: { name: 'refuseNote', label: '预约说明', max: 200 },
+    ids: ofOrder,
+  },
+  rebook: {
+    title: '重新预约',
+    time: '重新预约时间',
+    earlier: '原预约时间',
+    note: { name: 'reNewPreNote', label: '重新预约原因', needed: '重新预约原因', max: 200 },
+    ids: ofOrder,
+  },
+} satisfies Record<string, StepKind>;
+
+export type NotedStep = keyof typeof kinds;
+
+/** The steps of a work order for which a reason is given or a visit booked. */
 @Component({
   selector: 'app-work-cancel, app-work-refuse, app-recreate-fail-mod, app-booking, app-re-booking',
   imports: [
@@ -57,10 +114,10 @@ const { maxLength, required } = FormValidators;
     <ion-footer [ready]="!!step.data()" [submit]="submit" />
   `,
 })
-export class OrderStep {
+export class StepWithNote {
   private readonly check = inject(FormCheck);
-  private readonly name = inject(ActivatedRoute).snapshot.data['step'] as OrderStepName;
-  protected readonly kind: OrderStepKind = orderSteps[this.name];
+  private readonly name = inject(ActivatedRoute).snapshot.data['step'] as NotedStep;
+  protected readonly kind: StepKind = kinds[this.name];
 
   private readonly form = inject(NonNullableFormBuilder).group({
     reserveDateTime: ['', this.kind.time ? [required(this.kind.time)] : []],
@@ -69,7 +126,7 @@ export class OrderStep {
   });
   protected readonly fields = this.form.controls;
 
-  protected readonly step = new RepairStepScreen(
+  protected readonly step = new RepairStepForm(
     this.name,
     this.form,
     this.kind.earlier
@@ -91,6 +148,6 @@ export class OrderStep {
   );
 }
 
-function checksOf({ note: { needed, max } }: OrderStepKind) {
+function checksOf({ note: { needed, max } }: StepKind) {
   return [...(needed ? [required(needed)] : []), ...(max ? [maxLength(max)] : [])];
 }

@@ -18,7 +18,7 @@ type Load<Data> = (
  * again, after a step that was refused, whatever the user has entered stays, as it does when the phone
  * ends the app in the background.
  */
-export class StepScreen<Data> {
+export class StepForm<Data> {
   /** With what the page was opened. */
   readonly opened = signal<PageQuery>({});
   readonly record: PageRecord<Data>;

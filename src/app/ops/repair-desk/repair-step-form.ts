@@ -3,7 +3,7 @@ import type { FormGroup } from '@angular/forms';
 import type { Once } from '../../core/once';
 import { submission } from '../../core/submission';
 import type { RepairDto, WorkOrderDto } from '../frame/repair-record';
-import { StepScreen } from '../frame/step-screen';
+import { StepForm } from '../frame/step-form';
 import { keyOf, RepairSteps, type RepairStepName } from './repair-steps';
 
 /** What the screens of all steps get before they are filled in; several get more. */
@@ -20,8 +20,8 @@ export interface StepData {
  */
 const catchUp: readonly RepairStepName[] = ['turn', 'add', 'rebook'];
 
-/** The step of a repair request: `readonly step = new RepairStepScreen<ReturnData>('return', this.form)` */
-export class RepairStepScreen<Data extends StepData = StepData> extends StepScreen<Data> {
+/** The step of a repair request: `readonly step = new RepairStepForm<ReturnData>('return', this.form)` */
+export class RepairStepForm<Data extends StepData = StepData> extends StepForm<Data> {
   private readonly steps: RepairSteps;
   readonly repair = computed((): RepairDto => {
     const { repairId: id, serviceId } = this.opened();

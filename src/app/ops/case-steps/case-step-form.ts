@@ -1,10 +1,10 @@
 import { computed, inject } from '@angular/core';
 import type { FormGroup } from '@angular/forms';
-import { StepScreen } from '../frame/step-screen';
+import { StepForm } from '../frame/step-form';
 import { CaseSteps } from './case-steps';
 
-/** The step of a CASE: `readonly step = new CaseStepScreen<DelayData>('delay', this.form)` */
-export class CaseStepScreen<Data> extends StepScreen<Data> {
+/** The step of a CASE: `readonly step = new CaseStepForm<DelayData>('delay', this.form)` */
+export class CaseStepForm<Data> extends StepForm<Data> {
   readonly workCode = computed(() => this.opened()['workCode'] ?? '');
 
   constructor(step: string, form: FormGroup, known?: (data: Data) => object) {

@@ -11,7 +11,7 @@ import { RepairService } from './repair.service';
 export type Verdict = number | { message?: string } | null;
 
 /** Takes the records of the maker's module a step further, from whichever screen. */
-export abstract class Steps<Detail> extends RecordSteps<Detail> {
+export abstract class KlSteps<Detail> extends RecordSteps<Detail> {
   private readonly repairService = inject(RepairService);
   private readonly caseService = inject(CaseService);
 
