@@ -5,7 +5,10 @@ import { RouterModule } from '@angular/router';
   imports: [
     RouterModule.forChild([
       { path: '', loadComponent: () => import('./corp-list').then((m) => m.CorpList) },
-      { path: 'registry', loadComponent: () => import('./registry').then((m) => m.Registry) },
+      {
+        path: 'registry',
+        loadComponent: () => import('./register-corp').then((m) => m.RegisterCorp),
+      },
       { path: 'corp-info', loadComponent: () => import('./corp-info').then((m) => m.CorpInfo) },
       { path: 'edit-corp', loadComponent: () => import('./edit-corp').then((m) => m.EditCorp) },
       { path: 'verify', loadComponent: () => import('./verify').then((m) => m.Verify) },

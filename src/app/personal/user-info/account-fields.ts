@@ -1,5 +1,18 @@
 import type { Route } from '@angular/router';
-import type { AccountField } from './account-field';
+
+/** One text of the user's account, as its route describes it. */
+export interface AccountField {
+  title: string;
+  label: string;
+  hint?: string;
+  field: 'logonId' | 'nickname' | 'email' | 'signature';
+  /** The server's address for it, and its name there when that is another one. */
+  address: string;
+  sentAs?: string;
+  max: number;
+  /** One gives a field without a counter. */
+  lines: number;
+}
 
 const fields: Record<string, AccountField> = {
   'update-logon-id': {
@@ -42,5 +55,5 @@ const fields: Record<string, AccountField> = {
 export const accountFieldRoutes = Object.entries(fields).map(([path, data]): Route => ({
   path,
   data,
-  loadComponent: () => import('./account-field').then((m) => m.AccountFieldPage),
+  loadComponent: () => import('./text-page').then((m) => m.TextPage),
 }));

@@ -41,7 +41,7 @@ import { CorpService } from './corp.service';
     <ion-footer [submit]="registrySubmit" />
   `,
 })
-export class Registry {
+export class RegisterCorp {
   private readonly leave = pageLeave();
   private readonly server = inject(Server);
   private readonly messages = inject(MessageService);

@@ -12,20 +12,7 @@ import { PageHeader } from '../../shared/page-header';
 import { preset } from '../../shared/preset';
 import { TextAreaRow } from '../../shared/rows/text-area-row';
 import { TextRow } from '../../shared/rows/text-row';
-
-/** One text of the user's account, as its route describes it. */
-export interface AccountField {
-  title: string;
-  label: string;
-  hint?: string;
-  field: 'logonId' | 'nickname' | 'email' | 'signature';
-  /** The server's address for it, and its name there when that is another one. */
-  address: string;
-  sentAs?: string;
-  max: number;
-  /** One gives a field without a counter. */
-  lines: number;
-}
+import type { AccountField } from './account-fields';
 
 /** Changes one text of the user's account. */
 @Component({
@@ -53,7 +40,7 @@ export interface AccountField {
     </ion-content>
   `,
 })
-export class AccountFieldPage {
+export class TextPage {
   private readonly leave = pageLeave();
   private readonly server = inject(Server);
   private readonly userService = inject(UserService);
