@@ -1,42 +1,14 @@
-import type { RepairDetail, RepairFlags } from '../../src/app/ops/frame/repair-record.ts';
+import type { RepairDetail } from '../../src/app/ops/frame/repair-record.ts';
 import { klPost } from '../kl-router.ts';
-import { publicGet, type Session } from '../router.ts';
+import { publicGet } from '../router.ts';
 import { momentOf } from '../world/days.ts';
 import { showPicture } from '../world/files.ts';
 import { bugsOf, casePictures, picturesOf, warningOf } from '../world/kl-repair-facts.ts';
 import { photosOf } from '../world/kl-case-photos.ts';
-import {
-  allowRepairStep,
-  mayStepRepair,
-  requirePresent,
-  type RepairStepKey,
-} from '../world/kl-repair-steps.ts';
-import { orderStatuses, type Repair } from '../world/kl-repairs.ts';
+import { allowRepairStep, repairFlags, requirePresent } from '../world/kl-repair-steps.ts';
+import { orderStatuses } from '../world/kl-repairs.ts';
 import { orderDto, repairDto } from '../world/kl-rows.ts';
 import { findCases, findRepairs, readOrder, readRepair } from '../world/kl-search.ts';
-
-const flags: Record<keyof RepairFlags, RepairStepKey> = {
-  turnHandleFlag: 'turn',
-  addWorkOrderFlag: 'add',
-  managerPhoneFlag: 'remoteByManager',
-  returnFlag: 'return',
-  acceptFlag: 'accept',
-  preTimeFlag: 'book',
-  rePreTimeFlag: 'rebook',
-  engineerPhoneFlag: 'remoteByEngineer',
-  canReturnManagerFlag: 'returnManager',
-  addCaseFlag: 'addCase',
-  associateCaseFlag: 'associate',
-  endWorkOrderFlag: 'cancel',
-};
-
-function flagsOf(session: Session, repair: Repair): RepairFlags {
-  const marks = Object.entries(flags).map(([flag, step]) => [
-    flag,
-    mayStepRepair(session, repair, step) ? 'Y' : 'N',
-  ]);
-  return Object.fromEntries(marks) as RepairFlags;
-}
 
 klPost<{ repairId: string }>('repair/findRepairDetail', ({ session, body }): RepairDetail => {
   const repair = readRepair(session, body.repairId);
@@ -48,7 +20,7 @@ klPost<{ repairId: string }>('repair/findRepairDetail', ({ session, body }): Rep
     // The newest stands first.
     workOrderDtoList: repair.orders.map((order) => orderDto(repair, order)).reverse(),
     pmEarlyWarningMap: warningOf(repair),
-    ...flagsOf(session, repair),
+    ...repairFlags(session, repair),
   };
 });
 

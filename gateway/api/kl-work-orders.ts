@@ -1,4 +1,4 @@
-import type { WorkOrderDto } from '../../src/app/ops/frame/repair-record.ts';
+import { OrderStatus, type WorkOrderDto } from '../../src/app/ops/frame/repair-record.ts';
 import { klPost } from '../kl-router.ts';
 import { refuse } from '../router.ts';
 import { momentOf } from '../world/days.ts';
@@ -10,13 +10,7 @@ import {
   requirePresent,
   type RepairStepKey,
 } from '../world/kl-repair-steps.ts';
-import {
-  OrderStatus,
-  orderStatuses,
-  repairs,
-  type Repair,
-  type RepairOrder,
-} from '../world/kl-repairs.ts';
+import { orderStatuses, repairs, type Repair, type RepairOrder } from '../world/kl-repairs.ts';
 import { orderDto, repairDto } from '../world/kl-rows.ts';
 import { readOrder, readRepair } from '../world/kl-search.ts';
 import { engineers, stations } from '../world/kl-staff.ts';

@@ -1,8 +1,9 @@
 import { WendroRight } from '../../src/app/core/right-codes.ts';
 import { WorkStatus } from '../../src/app/core/work-order.ts';
+import { OrderStatus, type RepairFlags } from '../../src/app/ops/frame/repair-record.ts';
 import { refuse, type Session } from '../router.ts';
 import type { Case } from './kl-cases.ts';
-import { OrderStatus, repairs, type Repair, type RepairOrder } from './kl-repairs.ts';
+import { repairs, type Repair, type RepairOrder } from './kl-repairs.ts';
 import { presentOrder } from './kl-rows.ts';
 import { newStamp, own, stepsOf, trace, type Check, type Step } from './kl-steps.ts';
 import { statusName } from './work-codes.ts';
@@ -21,6 +22,8 @@ const unrelated: Check<Repair> = ({ caseId }) => !!caseId && `已关联CASE ${ca
 const orders = (repair: Repair) => presentOrder(repair)?.modTime;
 
 interface RepairStep extends Step<Repair> {
+  /** By it the app offers the step; one may stand for two. */
+  flag: keyof RepairFlags;
   /** What becomes of the present work order; left out: its state stays. */
   order?: number;
 }
@@ -51,6 +54,7 @@ const claiming = [WendroRight.WORK_CLAIM];
 const steps: Record<RepairStepKey, RepairStep> = {
   turn: {
     name: '转处理',
+    flag: 'turnHandleFlag',
     from: [TO_ASSIGN],
     rights: assigning,
     checks: [manager],
@@ -58,6 +62,7 @@ const steps: Record<RepairStepKey, RepairStep> = {
   },
   remoteByManager: {
     name: '电话处理',
+    flag: 'managerPhoneFlag',
     from: [TO_ASSIGN],
     to: CLOSED,
     rights: assigning,
@@ -66,6 +71,7 @@ const steps: Record<RepairStepKey, RepairStep> = {
   },
   return: {
     name: '退单',
+    flag: 'returnFlag',
     from: [TO_ASSIGN],
     to: RETURNED,
     rights: assigning,
@@ -74,6 +80,7 @@ const steps: Record<RepairStepKey, RepairStep> = {
   },
   add: {
     name: '派工',
+    flag: 'addWorkOrderFlag',
     from: [TO_ASSIGN],
     to: TO_CLAIM,
     rights: assigning,
@@ -82,6 +89,7 @@ const steps: Record<RepairStepKey, RepairStep> = {
   },
   cancel: {
     name: '取消派工',
+    flag: 'endWorkOrderFlag',
     from: [TO_CLAIM, ...accepted],
     to: TO_ASSIGN,
     order: CANCELED,
@@ -91,6 +99,7 @@ const steps: Record<RepairStepKey, RepairStep> = {
   },
   accept: {
     name: '接受派工',
+    flag: 'acceptFlag',
     from: [TO_CLAIM],
     to: TO_SIGN,
     order: ACCEPTED,
@@ -99,6 +108,7 @@ const steps: Record<RepairStepKey, RepairStep> = {
   },
   refuse: {
     name: '不接受派工',
+    flag: 'acceptFlag',
     from: [TO_CLAIM],
     to: TO_ASSIGN,
     order: REFUSED,
@@ -108,6 +118,7 @@ const steps: Record<RepairStepKey, RepairStep> = {
   },
   book: {
     name: '预约',
+    flag: 'preTimeFlag',
     from: accepted,
     rights: claiming,
     checks: [engineer, unbooked],
@@ -115,6 +126,7 @@ const steps: Record<RepairStepKey, RepairStep> = {
   },
   rebook: {
     name: '重新预约',
+    flag: 'rePreTimeFlag',
     from: accepted,
     rights: claiming,
     checks: [engineer, booked],
@@ -122,6 +134,7 @@ const steps: Record<RepairStepKey, RepairStep> = {
   },
   remoteByEngineer: {
     name: '电话处理',
+    flag: 'engineerPhoneFlag',
     from: accepted,
     to: CLOSED,
     order: DONE,
@@ -131,6 +144,7 @@ const steps: Record<RepairStepKey, RepairStep> = {
   },
   returnManager: {
     name: '退回主管',
+    flag: 'canReturnManagerFlag',
     from: accepted,
     to: TO_ASSIGN,
     order: GIVEN_BACK,
@@ -140,12 +154,14 @@ const steps: Record<RepairStepKey, RepairStep> = {
   },
   addCase: {
     name: '添加CASE',
+    flag: 'addCaseFlag',
     from: accepted,
     rights: claiming,
     checks: [engineer, unrelated],
   },
   associate: {
     name: '关联CASE',
+    flag: 'associateCaseFlag',
     from: accepted,
     rights: claiming,
     checks: [engineer, unrelated],
@@ -159,8 +175,16 @@ const { may, prepare, allow } = stepsOf(
   steps,
 );
 
-/** For the flags by which the app offers its buttons. */
 export const mayStepRepair = may;
+
+/** By them the app offers its buttons. */
+export function repairFlags(session: Session, repair: Repair): RepairFlags {
+  const marks = Object.entries(steps).map(([key, { flag }]) => [
+    flag,
+    may(session, repair, key as RepairStepKey) ? 'Y' : 'N',
+  ]);
+  return Object.fromEntries(marks) as RepairFlags;
+}
 
 /** For what the screen of a step gets; refuses unless the step is allowed. */
 export const prepareRepairStep = prepare;

@@ -1,4 +1,8 @@
-import type { RepairDto, WorkOrderDto } from '../../src/app/ops/frame/repair-record.ts';
+import {
+  OrderStatus,
+  type RepairDto,
+  type WorkOrderDto,
+} from '../../src/app/ops/frame/repair-record.ts';
 import { ServiceChannel } from '../../src/app/ops/frame/service-channel.ts';
 import { WorkStatus } from '../../src/app/core/work-order.ts';
 import { records } from '../records.ts';
@@ -78,23 +82,14 @@ export interface RepairOrder extends Omit<WorkOrderDto, OrderNames> {
   refuseNote?: string;
 }
 
-export const OrderStatus = {
-  SENT: 10,
-  ACCEPTED: 20,
-  DONE: 30,
-  REFUSED: 40,
-  CANCELED: 50,
-  RETURNED: 60,
-} as const;
-
 /** What the app shows for them. */
 export const orderStatuses: Readonly<Record<number, string>> = {
-  10: '待接单',
-  20: '已接受',
-  30: '已完成',
-  40: '不接受',
-  50: '已取消',
-  60: '退回主管',
+  [OrderStatus.SENT]: '待接单',
+  [OrderStatus.ACCEPTED]: '已接受',
+  [OrderStatus.DONE]: '已完成',
+  [OrderStatus.REFUSED]: '不接受',
+  [OrderStatus.CANCELED]: '已取消',
+  [OrderStatus.RETURNED]: '退回主管',
 };
 
 /** What kind of work a bank asks for. */

@@ -1,12 +1,16 @@
 import { WorkStatus } from '../../src/app/core/work-order.ts';
 import { CaseStatus, type AtmCase, type CaseTrace } from '../../src/app/ops/frame/case-record.ts';
-import type { RepairDto, WorkOrderDto } from '../../src/app/ops/frame/repair-record.ts';
+import {
+  OrderStatus,
+  type RepairDto,
+  type WorkOrderDto,
+} from '../../src/app/ops/frame/repair-record.ts';
 import { bankOf, cityOf, siteOf } from './kl-banks.ts';
 import { subTypesOf, traffics } from './kl-case-types.ts';
 import type { Case } from './kl-cases.ts';
 import { modelOf } from './kl-machines.ts';
 import { replacesOf } from './kl-part-replaces.ts';
-import { appTypes, OrderStatus, type Repair, type RepairOrder } from './kl-repairs.ts';
+import { appTypes, type Repair, type RepairOrder } from './kl-repairs.ts';
 import { stations } from './kl-staff.ts';
 import { users } from './users.ts';
 import { statusName } from './work-codes.ts';

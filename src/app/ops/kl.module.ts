@@ -1,19 +1,16 @@
 import { NgModule } from '@angular/core';
-import { RouterModule, type Route, type Routes } from '@angular/router';
+import { RouterModule, type Routes } from '@angular/router';
 import { atmDeviceRoutes } from './atm-device/atm-device.routes';
 import { caseBrowseRoutes, caseList } from './case-browse/case-browse.routes';
 import { caseCloseRoutes } from './case-close/case-close.routes';
 import { caseRegisterRoutes } from './case-registers/case-register.routes';
 import { caseStepRoutes } from './case-steps/case-step.routes';
 import { repairDeskRoutes } from './repair-desk/repair-desk.routes';
-import { orvbRoutes, repairList, repairListRoutes } from './repair-lists/repair-list.routes';
+import { orvbRoutes, repairList } from './repair-lists/repair-list.routes';
 import { repairWorkRoutes } from './repair-work/repair-work.routes';
 
-/** Without it an address that ends too early would show an empty page. */
-const nothing: Route = { path: '', pathMatch: 'full', redirectTo: '/exception/404' };
-
 const workRoutes: Routes = [
-  ...repairListRoutes,
+  repairList,
   ...repairDeskRoutes,
   ...repairWorkRoutes,
   ...caseBrowseRoutes,
@@ -26,10 +23,9 @@ const workRoutes: Routes = [
 @NgModule({
   imports: [
     RouterModule.forChild([
-      nothing,
-      { path: 'orvb', children: [nothing, ...orvbRoutes] },
-      { path: 'work', children: [nothing, ...workRoutes] },
-      { path: 'device', children: [nothing, ...atmDeviceRoutes] },
+      { path: 'orvb', children: orvbRoutes },
+      { path: 'work', children: workRoutes },
+      { path: 'device', children: atmDeviceRoutes },
       caseList,
       repairList,
       ...orvbRoutes,

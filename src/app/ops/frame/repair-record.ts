@@ -1,4 +1,4 @@
-// Used by the gateway too: records alone, no imports.
+// Used by the gateway too: no imports.
 
 /**
  * What a bank has reported, as every list, view and step gets it. "Markup": a text with the
@@ -93,10 +93,20 @@ export interface RepairDto {
   workOrderDto?: WorkOrderDto;
 }
 
+/** Where an engineer's order stands; the request itself has a `WorkStatus`. */
+export const OrderStatus = {
+  SENT: 10,
+  ACCEPTED: 20,
+  DONE: 30,
+  REFUSED: 40,
+  CANCELED: 50,
+  RETURNED: 60,
+} as const;
+
 /** An engineer's order to deal with a repair request. */
 export interface WorkOrderDto {
   workOrderId?: string;
-  /** Codes of its own: 10 waits to be accepted, 20 is accepted. */
+  /** An `OrderStatus`. */
   workStatus?: number;
   bankCode?: string;
   bankName?: string;

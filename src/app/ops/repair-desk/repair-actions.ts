@@ -1,4 +1,12 @@
-import type { RepairDetail, RepairDto, WorkOrderDto } from '../frame/repair-record';
+import {
+  OrderStatus,
+  type RepairDetail,
+  type RepairDto,
+  type WorkOrderDto,
+} from '../frame/repair-record';
+
+const { SENT, ACCEPTED } = OrderStatus;
+const open: readonly number[] = [SENT, ACCEPTED];
 
 export interface RepairAction {
   label: string;
@@ -123,7 +131,7 @@ export function isCancelable(detail: RepairDetail, order: WorkOrderDto): boolean
 
 /** Sent to the engineer or accepted by him, and not over yet. */
 export function isOpen({ workStatus }: WorkOrderDto): boolean {
-  return [10, 20].includes(Number(workStatus));
+  return open.includes(Number(workStatus));
 }
 
 function presentOrder({ repairDto }: RepairDetail): WorkOrderDto | undefined {
@@ -131,5 +139,5 @@ function presentOrder({ repairDto }: RepairDetail): WorkOrderDto | undefined {
 }
 
 function isAccepted(detail: RepairDetail): boolean {
-  return Number(presentOrder(detail)?.workStatus) === 20;
+  return Number(presentOrder(detail)?.workStatus) === ACCEPTED;
 }

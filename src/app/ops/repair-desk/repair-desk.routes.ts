@@ -22,4 +22,8 @@ export const repairDeskRoutes: Routes = [
     path: 'remote-handle',
     loadComponent: () => import('./remote-handle').then((m) => m.RemoteHandle),
   },
+  {
+    path: 'repair-success',
+    loadComponent: () => import('./repair-success').then((m) => m.RepairSuccess),
+  },
 ];

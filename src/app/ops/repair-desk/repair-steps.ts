@@ -5,26 +5,32 @@ import type { RepairDetail, RepairDto } from '../frame/repair-record';
 
 /**
  * What can be done with a request and its work order, by the word that the result page knows: where
- * the step is prepared. It is sent to the same address with "Submit" behind it.
+ * the step is prepared, and what the user reads when it is taken. It is sent to the same address with
+ * "Submit" behind it.
  */
 const steps = {
-  turn: 'repair/turnHandle',
-  remote: 'repair/phoneHandle',
-  return: 'repair/returnHandle',
-  associate: 'repair/associateCase',
-  add: 'workorder/addWorkOrder',
-  accept: 'workorder/acceptWorkOrder',
-  refuse: 'workorder/refuseWorkOrder',
-  cancel: 'workorder/activeEndWorkOrder',
-  book: 'workorder/preBook',
-  rebook: 'workorder/renewPreBook',
-  returnManager: 'workorder/returnManager',
+  turn: { url: 'repair/turnHandle', success: '转处理成功' },
+  remote: { url: 'repair/phoneHandle', success: '电话处理成功' },
+  return: { url: 'repair/returnHandle', success: '退单成功' },
+  associate: { url: 'repair/associateCase', success: '关联CASE成功' },
+  add: { url: 'workorder/addWorkOrder', success: '派单成功' },
+  accept: { url: 'workorder/acceptWorkOrder', success: '接受派工成功' },
+  refuse: { url: 'workorder/refuseWorkOrder', success: '不接受派工成功' },
+  cancel: { url: 'workorder/activeEndWorkOrder', success: '取消派工成功' },
+  book: { url: 'workorder/preBook', success: '预约成功' },
+  rebook: { url: 'workorder/renewPreBook', success: '重新预约成功' },
+  returnManager: { url: 'workorder/returnManager', success: '退回主管成功' },
 } as const;
 
 export type RepairStepName = keyof typeof steps;
 
 function addressOf(step: RepairStepName): string {
-  return `/api/wendro/kl/${steps[step]}`;
+  return `/api/wendro/kl/${steps[step].url}`;
+}
+
+/** `step`: as the address of the result page names it. */
+export function successOf(step: string): string {
+  return steps[step as RepairStepName]?.success ?? '操作成功';
 }
 
 /** Both channels count their requests from 1. */

@@ -5,14 +5,6 @@ export const repairList: Route = {
   loadComponent: () => import('./repair-list').then((m) => m.RepairList),
 };
 
-export const repairListRoutes: Routes = [
-  repairList,
-  {
-    path: 'repair-success',
-    loadComponent: () => import('./repair-success').then((m) => m.RepairSuccess),
-  },
-];
-
 /** The area of the bank that has a repair system of its own. */
 export const orvbRoutes: Routes = [
   { path: 'home', loadComponent: () => import('./orvb-home').then((m) => m.OrvbHome) },

@@ -7,22 +7,8 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { onPageOpen, type PageQuery } from '../../core/page-open';
 import { PageHeader } from '../../shared/page-header';
 import { Result, type ResultInfo } from '../../shared/result';
-import { channelOf } from '../repair-desk/repair-channels';
-import type { RepairStepName } from '../repair-desk/repair-steps';
-
-const titles: Record<RepairStepName, string> = {
-  add: '派单成功',
-  associate: '关联CASE成功',
-  cancel: '取消派工成功',
-  accept: '接受派工成功',
-  refuse: '不接受派工成功',
-  book: '预约成功',
-  rebook: '重新预约成功',
-  remote: '电话处理成功',
-  return: '退单成功',
-  returnManager: '退回主管成功',
-  turn: '转处理成功',
-};
+import { channelOf } from './repair-channels';
+import { successOf } from './repair-steps';
 
 /** Ends a step of a repair request. */
 @Component({
@@ -44,7 +30,7 @@ export class RepairSuccess {
 
   protected readonly successInfo = computed((): ResultInfo => {
     const { type = '' } = this.opened();
-    const title = titles[type as RepairStepName] ?? '操作成功';
+    const title = successOf(type);
     const image = type === 'add' ? 'add-work-success' : 'work-success';
     return { title, note: `${title}～`, image, width: 113, height: 170 };
   });
