@@ -1,10 +1,10 @@
-import { CaseStatus, hasArrived } from '../../src/app/ops/frame/case-record.ts';
 import type {
   CaseFinishData,
   CaseFinishDto,
   DeviceEntry,
   RegistrationEntry,
-} from '../../src/app/ops/case-close/finish-data.ts';
+} from '../../src/app/ops/case-close/close-data.ts';
+import { CaseStatus, hasArrived } from '../../src/app/ops/frame/case-record.ts';
 import { ORVB_CUSTOM_ID } from '../../src/app/ops/frame/service-channel.ts';
 import { klGet, klPost } from '../kl-router.ts';
 import { readJson } from '../read-json.ts';

@@ -1,5 +1,5 @@
 import { closeCircleOutline, eyeOffOutline, eyeOutline, timeOutline } from 'ionicons/icons';
-import { loadCaseFinish } from '../case-close/load-case-finish';
+import { loadCaseFinish } from '../case-close/load-close-data';
 import { closeCheck, partReplaceCheck } from '../frame/case-checks';
 import type { CasePage } from '../frame/case-pages';
 import type { CaseFlags } from '../frame/case-record';

@@ -26,7 +26,7 @@ import { CasePages } from '../frame/case-pages';
 import type { CaseDetail } from '../frame/case-record';
 import { FactGroups } from '../frame/fact-groups';
 import { KlWorkTopic } from '../frame/kl-work-topic';
-import { PictureUrls } from '../frame/picture-urls';
+import { PictureUrls } from '../frame/photo-urls';
 import {
   caseActions,
   caseOptions,

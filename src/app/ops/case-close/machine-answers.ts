@@ -8,7 +8,7 @@ import { Overlays } from '../../core/overlays';
 import { SelectRow, yesOrNo } from '../../shared/rows/select-row';
 import { TextRow } from '../../shared/rows/text-row';
 import { optionsOf } from '../frame/options';
-import { CaseFinishForm } from './case-finish-form';
+import { CaseFinishForm } from './close-form';
 import type { MachineProperty } from './machine-property';
 import { MachineRows } from './machine-rows';
 

@@ -1,4 +1,4 @@
-import type { CaseFinishData } from './finish-data';
+import type { CaseFinishData } from './close-data';
 import { assembleDataFromMachineList, initMachineList, readerErrors } from './machine-property';
 
 const work = { modelName: 'R20', softVersion: '', spSoftVersion: 'SP9' };

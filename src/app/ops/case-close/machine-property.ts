@@ -1,7 +1,7 @@
 import { FormControl, FormGroup, type ValidatorFn } from '@angular/forms';
 import { when } from '../../core/form-fields';
 import { FormValidators } from '../../core/form-validators';
-import type { CaseFinishData } from './finish-data';
+import type { CaseFinishData } from './close-data';
 
 const { maxLengthByByte, required } = FormValidators;
 

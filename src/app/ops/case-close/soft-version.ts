@@ -9,7 +9,7 @@ import { overlayClose } from '../../core/overlays';
 import { ModalHeader } from '../../shared/modal-header';
 import { SelectRow } from '../../shared/rows/select-row';
 import { optionsOf } from '../frame/options';
-import type { SoftVersionMap } from './finish-data';
+import type { SoftVersionMap } from './close-data';
 import type { MachineProperty } from './machine-property';
 
 const softwares = [

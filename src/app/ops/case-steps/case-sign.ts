@@ -18,7 +18,7 @@ import { TextRow } from '../../shared/rows/text-row';
 import { SubmitFooter } from '../../shared/submit-footer';
 import { CasePhotos } from '../frame/case-photos';
 import { hasArrived, type AtmCase } from '../frame/case-record';
-import { PictureUrls } from '../frame/picture-urls';
+import { PictureUrls } from '../frame/photo-urls';
 import { caseFacts } from './case-facts';
 import { CaseStepForm } from './case-step-form';
 import { CaseSteps, root } from './case-steps';

@@ -3,7 +3,7 @@ import { type FormControl, ReactiveFormsModule } from '@angular/forms';
 import type { CameraFile } from '../../core/file';
 import { attachmentStyles } from '../../shared/attachments/attachment-row';
 import { KlCameraFile } from '../../shared/attachments/kl-camera-file';
-import { PictureUrls } from './picture-urls';
+import { PictureUrls } from './photo-urls';
 
 interface PhotoStore {
   upload: string;

@@ -28,7 +28,7 @@ import { nextAction, offeredActions, type RepairAction } from './repair-actions'
 import { RepairFacts } from './repair-facts';
 import { RepairHead } from './repair-head';
 import { RepairOrders } from './repair-orders';
-import { RepairPictures } from './repair-pictures';
+import { RepairPictures } from './repair-photos';
 import { bugRows, traceEntries, warningRows } from './repair-rows';
 import { keyOf, RepairSteps } from './repair-steps';
 

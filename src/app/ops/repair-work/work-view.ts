@@ -18,7 +18,7 @@ import type { RepairDto } from '../frame/repair-record';
 import { ServiceChannel } from '../frame/service-channel';
 import { RepairFacts } from '../repair-desk/repair-facts';
 import { RepairHead } from '../repair-desk/repair-head';
-import { RepairPictures } from '../repair-desk/repair-pictures';
+import { RepairPictures } from '../repair-desk/repair-photos';
 import { traceEntries, warningRows } from '../repair-desk/repair-rows';
 import { orderRows, type WorkOrderDetail } from './order-rows';
 

@@ -12,9 +12,9 @@ import { CaseSteps } from '../case-steps/case-steps';
 import { closeCheck } from '../frame/case-checks';
 import { CasePages } from '../frame/case-pages';
 import { CaseStatus } from '../frame/case-record';
-import { CaseFinishForm } from './case-finish-form';
-import { failuresOf } from './finish-checks';
-import { toFinishRecord } from './finish-record';
+import { failuresOf } from './close-failures';
+import { CaseFinishForm } from './close-form';
+import { toFinishRecord } from './close-record';
 
 const root = '/api/wendro/kl/atmcase';
 

@@ -1,7 +1,7 @@
-import { finishAsks } from './finish-asks';
-import { failuresOf } from './finish-checks';
-import type { CaseFinishData, CaseFinishDto } from './finish-data';
-import { finishFields, initForm, type FinishEntries } from './finish-fields';
+import { finishAsks } from './close-asks';
+import type { CaseFinishData, CaseFinishDto } from './close-data';
+import { failuresOf } from './close-failures';
+import { finishFields, initForm, type FinishEntries } from './close-fields';
 import { initMachineList } from './machine-property';
 
 const times = {

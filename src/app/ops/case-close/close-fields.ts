@@ -2,8 +2,8 @@ import { FormGroup } from '@angular/forms';
 import { text, when } from '../../core/form-fields';
 import { FormValidators } from '../../core/form-validators';
 import { localDate, Utils } from '../../core/utils';
-import type { FinishAsks } from './finish-asks';
-import type { CaseFinishData } from './finish-data';
+import type { FinishAsks } from './close-asks';
+import type { CaseFinishData } from './close-data';
 
 const { maxLengthByByte, phoneOrMobile, required } = FormValidators;
 

@@ -1,5 +1,5 @@
 import { path, type CallOptions, type Server } from '../../core/server';
-import type { CaseFinishData } from './finish-data';
+import type { CaseFinishData } from './close-data';
 
 /** What a CASE is closed with: the form can't be shown without it. */
 export function loadCaseFinish(server: Server, workCode = '', options?: CallOptions) {

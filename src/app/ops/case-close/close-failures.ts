@@ -1,6 +1,6 @@
-import type { FinishAsks } from './finish-asks';
-import type { CaseFinishDto, TraceRule } from './finish-data';
-import type { FinishEntries } from './finish-fields';
+import type { FinishAsks } from './close-asks';
+import type { CaseFinishDto, TraceRule } from './close-data';
+import type { FinishEntries } from './close-fields';
 import { readerErrors, type MachineProperty } from './machine-property';
 
 /** What the checks look at besides the form. */

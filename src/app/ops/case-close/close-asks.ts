@@ -1,4 +1,4 @@
-import type { CaseFinishData } from './finish-data';
+import type { CaseFinishData } from './close-data';
 
 /** Types whose follow-up is always classified by the rules of "是". */
 const traceWorkTypeNameList = [

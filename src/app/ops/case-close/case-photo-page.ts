@@ -24,7 +24,7 @@ import { RecordLoading } from '../../shared/record-loading';
 import { SelectRow } from '../../shared/rows/select-row';
 import { TextAreaRow } from '../../shared/rows/text-area-row';
 import { CaseSteps } from '../case-steps/case-steps';
-import { PictureUrls } from '../frame/picture-urls';
+import { PictureUrls } from '../frame/photo-urls';
 import { CasePhotoHead } from './case-photo-head';
 import {
   checkAnswers,

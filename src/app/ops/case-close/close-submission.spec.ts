@@ -7,10 +7,10 @@ import { MessageService } from '../../core/message.service';
 import { Server } from '../../core/server';
 import { formNeeds } from '../../shared/form-waits';
 import { CaseSteps } from '../case-steps/case-steps';
-import { CaseClosing } from './case-closing';
-import { CaseFinishForm } from './case-finish-form';
-import { noAsks } from './finish-asks';
-import { finishFields } from './finish-fields';
+import { noAsks } from './close-asks';
+import { finishFields } from './close-fields';
+import { CaseFinishForm } from './close-form';
+import { CaseClosing } from './close-submission';
 
 /** Closes a CASE whose form is in order; gives what the user saw, in its order. */
 async function close({

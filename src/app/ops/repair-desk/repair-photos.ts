@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import type { ViewFile } from '../../core/file';
 import { Server } from '../../core/server';
-import { PictureUrls, type StoredPicture } from '../frame/picture-urls';
+import { PictureUrls, type StoredPicture } from '../frame/photo-urls';
 import type { RepairDto } from '../frame/repair-record';
 import { ServiceChannel } from '../frame/service-channel';
 

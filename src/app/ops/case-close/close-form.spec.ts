@@ -5,8 +5,8 @@ import { Server } from '../../core/server';
 import { TokenService } from '../../core/token.service';
 import { UserService } from '../../core/user.service';
 import { enter } from '../../shared/entry-draft';
-import { CaseFinishForm } from './case-finish-form';
-import type { CaseFinishData } from './finish-data';
+import type { CaseFinishData } from './close-data';
+import { CaseFinishForm } from './close-form';
 
 function caseOf(serial: string): CaseFinishData {
   const caseFinishDto = { workTypeAllName: 'PM', serial, deviceCode: `A${serial}` };

@@ -24,8 +24,8 @@ import { pickEscort } from '../case-steps/escort';
 import { CasePhotos } from '../frame/case-photos';
 import { KlSelectorService } from '../frame/kl-selector.service';
 import { optionsOf } from '../frame/options';
-import { CaseClosing } from './case-closing';
-import { CaseFinishForm } from './case-finish-form';
+import { CaseFinishForm } from './close-form';
+import { CaseClosing } from './close-submission';
 import { MachineAnswers } from './machine-answers';
 import { MachineRows } from './machine-rows';
 

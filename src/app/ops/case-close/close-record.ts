@@ -1,5 +1,5 @@
-import type { CaseFinishData } from './finish-data';
-import type { FinishEntries } from './finish-fields';
+import type { CaseFinishData } from './close-data';
+import type { FinishEntries } from './close-fields';
 import { assembleDataFromMachineList, type MachineProperty } from './machine-property';
 
 /** What closes a CASE on the server. */

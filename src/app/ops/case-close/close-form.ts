@@ -11,11 +11,11 @@ import { enter, entriesIn, type Entries } from '../../shared/entry-draft';
 import { formNeeds } from '../../shared/form-waits';
 import { fillIn } from '../../shared/preset';
 import type { TextMap } from '../frame/options';
-import { finishAsks, noAsks } from './finish-asks';
-import { changesOf } from './finish-checks';
-import type { CaseFinishData, TraceRule } from './finish-data';
-import { finishFields, initForm } from './finish-fields';
-import { loadCaseFinish } from './load-case-finish';
+import { finishAsks, noAsks } from './close-asks';
+import type { CaseFinishData, TraceRule } from './close-data';
+import { changesOf } from './close-failures';
+import { finishFields, initForm } from './close-fields';
+import { loadCaseFinish } from './load-close-data';
 import { initMachineList, type MachineProperty } from './machine-property';
 import { PhotoGroups } from './photo-groups';
 
