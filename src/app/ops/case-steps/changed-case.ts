@@ -40,8 +40,20 @@ export const changedCaseChecks: CaseFieldChecks = {
   modNote: [maxLengthByByte(200, '修改原因')],
 };
 
+/** What a stored CASE doesn't have; a change would empty any other field that is missing below. */
+type NotStored =
+  | 'currentTime'
+  | 'workOrderId'
+  | 'isNewBranch'
+  | 'ifBook'
+  | 'bookTime'
+  | 'engineerId'
+  | 'engineerName'
+  | 'modNote';
+type StoredFields = Record<Exclude<CaseField, NotStored>, string | undefined>;
+
 /** What the form begins with; `now` stands in for times that the CASE lacks. */
-export function fieldsOf(work: AtmCase, now: string): Partial<Record<CaseField, string>> {
+export function fieldsOf(work: AtmCase, now: string): StoredFields {
   return {
     serviceBranch: work.serviceBranch,
     serviceBranchName: work.serviceBranchName,

@@ -9,19 +9,30 @@ export function toWorkRequest(
   entered: RequestEntries,
   customFields: CustomFieldData[],
 ): WorkRequest {
-  const { customer, specification, model, deviceBranch, serviceRequest, fileList } = entered;
-  const { basicServiceFee } = entered;
+  const {
+    demander,
+    customer,
+    deviceClass,
+    specification,
+    model,
+    deviceBranch,
+    district,
+    serviceRequest,
+    basicServiceFee,
+    fileList,
+    supplement: _supplement,
+    ...sameNames
+  } = entered;
   return {
-    checkWorkCode: entered.checkWorkCode,
-    workType: entered.workType,
-    demanderCorp: entered.demander?.id,
+    ...sameNames,
+    demanderCorp: demander?.id,
     customId: customer?.customId,
     customCorp: customer?.id,
     customCorpName: customer?.name ?? null,
     source: 1,
     deviceNum: Number(entered.deviceNum),
     serials: entered.serials ?? undefined,
-    smallClass: entered.deviceClass?.smallClassId,
+    smallClass: deviceClass?.smallClassId,
     specification: specification?.id,
     specificationName: specification?.name ?? null,
     brand: model?.brandId,
@@ -29,13 +40,7 @@ export function toWorkRequest(
     modelName: model?.modelName ?? null,
     deviceBranch: deviceBranch?.branchId,
     deviceBranchName: deviceBranch?.branchName ?? null,
-    district: entered.district?.areaCode ?? null,
-    zone: entered.zone,
-    contactName: entered.contactName,
-    contactPhone: entered.contactPhone,
-    address: entered.address,
-    warranty: entered.warranty,
-    warrantyMode: entered.warrantyMode,
+    district: district?.areaCode ?? null,
     priority: entered.priority ?? undefined,
     solution: entered.solution ?? undefined,
     requireSolveTime: isoTime(entered.requireSolveTime),
@@ -43,11 +48,9 @@ export function toWorkRequest(
     faultTypeList: serviceRequest?.faultType,
     bookTimeEnd: isoTime(entered.bookTimeEnd),
     faultTime: isoTime(entered.faultTime),
-    faultCode: entered.faultCode,
     basicServiceFee: basicServiceFee === null ? undefined : amountIn(basicServiceFee),
     files: fileList?.map(({ id }) => id).join(),
     fileList: fileList ?? undefined,
-    deviceDescription: entered.deviceDescription,
     customFieldDataList: customFields.length ? customFields : undefined,
   };
 }

@@ -32,7 +32,8 @@ export interface FinishContext {
 }
 
 export type FinishFields = ReturnType<typeof finishFields>;
-export type FinishEntries = Partial<ReturnType<FinishFields['getRawValue']>>;
+/** What they hold. */
+export type FinishEntries = ReturnType<FinishFields['getRawValue']>;
 
 /** What an engineer enters of a finished order, in the order in which a submit names what is missing. */
 export function finishFields(context: FinishContext) {

@@ -31,7 +31,7 @@ import { FinishFiles } from './finish-files';
 import { FinishNeeds } from './finish-needs';
 import type { FinishRecord } from './finish-record';
 import { FinishSignature } from './finish-signature';
-import { entriesOf, storedEntriesOf } from './stored-finish';
+import { entriesOfFinish, entriesOfRequest } from './stored-finish';
 import { toFinishRecord } from './to-finish-record';
 
 const { MAINTAIN, PATROL, INSTALL } = WorkSysType;
@@ -47,7 +47,7 @@ const additions = {
 
 /** What stands in the form, to be put back. */
 export interface FinishDraft {
-  entered: FinishEntries;
+  entered: Partial<FinishEntries>;
   /** The names of those that the engineer has entered himself. */
   own: string[];
   customFields?: readonly CustomFieldData[];
@@ -151,7 +151,7 @@ export class FinishForm {
 
   private enter(work: WorkDetail, kept?: FinishDraft): void {
     this.work.set(work);
-    this.form.reset(this.isEdit ? storedEntriesOf(work) : entriesOf(work));
+    this.form.reset(this.isEdit ? entriesOfFinish(work) : entriesOfRequest(work));
     const begun = this.form.getRawValue();
     this.begun = begun;
     this.machine.begin(begun);

@@ -3,8 +3,13 @@ import { isKnown } from '../pickers/picker-records';
 import type { WorkDetail } from '../work-record';
 import type { FinishEntries } from './finish-fields';
 
+/** Mending a finish empties on the server whatever is left out here. */
+type StoredEntries = {
+  [Name in Exclude<keyof FinishEntries, 'signature' | 'pictures'>]: FinishEntries[Name] | undefined;
+};
+
 /** What a finish starts with: the order as it was placed. */
-export function entriesOf(work: WorkDetail): FinishEntries {
+export function entriesOfRequest(work: WorkDetail) {
   const { customId = '', customCorp = '', customCorpName, smallClass, brand, deviceBranch } = work;
   const { largeClassId = '', largeClassName = '', smallClassName, specification = '' } = work;
   const { specificationName, brandName = '', model: modelId, modelName, district } = work;
@@ -34,14 +39,14 @@ export function entriesOf(work: WorkDetail): FinishEntries {
     faultCode: work.faultCode,
     deviceDescription: work.deviceDescription,
     totalKilometers: textOf(work.totalKilometers),
-  };
+  } satisfies Partial<FinishEntries>;
 }
 
 /** What was entered with the finish, to be mended. */
-export function storedEntriesOf(work: WorkDetail): FinishEntries {
+export function entriesOfFinish(work: WorkDetail): StoredEntries {
   const { workFeeDto, workFeeDetailDtoList = [] } = work;
   return {
-    ...entriesOf(work),
+    ...entriesOfRequest(work),
     manDay: textOf(work.manDay),
     helpNames: work.helpNames,
     serviceItem: work.serviceItem,

@@ -100,8 +100,8 @@ export class EditWorkFee {
     if (!reply || workId !== this.workId) return undefined;
     const { workSysType, workFeeDto: workFee } = work;
     if (!kept) return { data: { workSysType, workFee, implementFeeList: reply.data ?? [] } };
-    const { workFeeStatus, implementFeeList, workFee: entered } = kept;
-    enter(this.form, { workFeeStatus });
+    const { implementFeeList, workFee: entered, ...fields } = kept;
+    enter(this.form, fields);
     // The value of the parts may be another one by now.
     const { wareUseFee = 0 } = workFee ?? {};
     return { data: { workSysType, workFee: { ...entered, wareUseFee }, implementFeeList } };
