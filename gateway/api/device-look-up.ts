@@ -1,4 +1,4 @@
-import type { FoundDevice } from '../../src/app/work/create/work-request.ts';
+import type { FoundDevice } from '../../src/app/work/form/found-device.ts';
 import { post } from '../router.ts';
 import { areasTo } from '../world/areas.ts';
 import { brands, models } from '../world/catalogue.ts';

@@ -12,7 +12,6 @@ import {
   CityPickerService,
 } from '../../shared/pickers/area/city-picker.service';
 import { preset } from '../../shared/preset';
-import type { FoundDevice } from '../create/work-request';
 import {
   type CustomCorp,
   type DeviceBranchInfo,
@@ -23,6 +22,7 @@ import {
   newEntryId,
 } from '../pickers/picker-records';
 import { WorkSelectorService } from '../pickers/work-selector.service';
+import type { FoundDevice } from './found-device';
 
 type Field<Value> = FormControl<Value | null>;
 
