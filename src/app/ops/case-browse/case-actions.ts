@@ -1,5 +1,5 @@
 import { closeCircleOutline, eyeOffOutline, eyeOutline, timeOutline } from 'ionicons/icons';
-import { loadCaseFinish } from '../case-close/load-close-data';
+import { loadCloseData } from '../case-close/load-close-data';
 import { closeCheck, partReplaceCheck } from '../frame/case-checks';
 import type { CasePage } from '../frame/case-pages';
 import type { CaseFlags } from '../frame/case-record';
@@ -22,7 +22,7 @@ export const caseActions: readonly CaseAction[] = [
     flag: 'finishFlag',
     page: 'case-finish',
     check: closeCheck,
-    load: loadCaseFinish,
+    load: loadCloseData,
     isNext: true,
   },
 ];

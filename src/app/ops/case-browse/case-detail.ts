@@ -26,7 +26,7 @@ import { CasePages } from '../frame/case-pages';
 import type { CaseDetail } from '../frame/case-record';
 import { FactGroups } from '../frame/fact-groups';
 import { KlWorkTopic } from '../frame/kl-work-topic';
-import { PictureUrls } from '../frame/photo-urls';
+import { PhotoUrls } from '../frame/photo-urls';
 import {
   caseActions,
   caseOptions,
@@ -114,7 +114,7 @@ export class CaseDetailPage {
   private readonly overlays = inject(Overlays);
   private readonly messages = inject(MessageService);
   private readonly pages = inject(CasePages);
-  private readonly pictureUrls = inject(PictureUrls);
+  private readonly photoUrls = inject(PhotoUrls);
 
   private workId = '';
   protected readonly detail = new PageRecord<CaseDetail>((options) =>
@@ -140,7 +140,7 @@ export class CaseDetailPage {
       {
         orvbMediaList: this.mediaRegister.data()?.orvbMediaDtoList,
         orvbPartList: this.partRegister.data()?.orvbPartReplaceDtoList,
-        faceIdentImageList: this.pictureUrls.files(
+        faceIdentImageList: this.photoUrls.files(
           'file/showQmxCaseImg',
           this.signIn.data()?.imageList,
         ),

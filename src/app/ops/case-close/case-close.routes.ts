@@ -1,7 +1,7 @@
 import type { Routes } from '@angular/router';
 
 export const caseCloseRoutes: Routes = [
-  { path: 'case-finish', loadComponent: () => import('./close-page').then((m) => m.CaseFinish) },
+  { path: 'case-finish', loadComponent: () => import('./close-page').then((m) => m.ClosePage) },
   {
     path: 'case-not-audit-list',
     data: {
@@ -22,7 +22,7 @@ export const caseCloseRoutes: Routes = [
   },
   {
     path: 'case-pic/detail',
-    loadComponent: () => import('./case-photo-page').then((m) => m.CasePictures),
+    loadComponent: () => import('./case-photo-page').then((m) => m.CasePhotoPage),
   },
   // Photos are uploaded on the page of their CASE.
   { path: 'case-pic/menu', redirectTo: 'case-pic/list' },

@@ -1,7 +1,7 @@
 import { Component, computed, input } from '@angular/core';
 import { breakable } from '../../shared/breakable';
 import { Facts, type Fact } from '../../shared/facts';
-import type { CasePicDefineDto, PictureCase } from './photo-state';
+import type { CasePicDefineDto, PhotoCase } from './photo-state';
 
 /** Whose photos they are, in small letters, and what is asked for. */
 @Component({
@@ -56,7 +56,7 @@ import type { CasePicDefineDto, PictureCase } from './photo-state';
   `,
 })
 export class CasePhotoHead {
-  readonly work = input<PictureCase>({});
+  readonly work = input<PhotoCase>({});
   readonly define = input<CasePicDefineDto>({});
   /** Of the machine in question; all of the CASE when left out. */
   readonly serial = input<string>();

@@ -24,7 +24,7 @@ import { RecordLoading } from '../../shared/record-loading';
 import { SelectRow } from '../../shared/rows/select-row';
 import { TextAreaRow } from '../../shared/rows/text-area-row';
 import { CaseSteps } from '../case-steps/case-steps';
-import { PictureUrls } from '../frame/photo-urls';
+import { PhotoUrls } from '../frame/photo-urls';
 import { CasePhotoHead } from './case-photo-head';
 import {
   checkAnswers,
@@ -262,14 +262,14 @@ interface Sent extends NoPhotoReason {
     }
   `,
 })
-export class CasePictures {
+export class CasePhotoPage {
   private readonly server = inject(Server);
   private readonly messages = inject(MessageService);
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
   private readonly leave = pageLeave();
   private readonly steps = inject(CaseSteps);
-  private readonly pictureUrls = inject(PictureUrls);
+  private readonly photoUrls = inject(PhotoUrls);
 
   private workCode = '';
   protected readonly state = new PageRecord((options) => this.loadState(this.workCode, options));
@@ -311,7 +311,7 @@ export class CasePictures {
         const photos = part
           ? partReplacePicDefineDetailDtoList.filter((one) => one.uploadType === part.uploadType)
           : casePicDefineDetailDtoList;
-        return { name, files: this.pictureUrls.files('atmcase-pic/viewDemoPhoto', photos) };
+        return { name, files: this.photoUrls.files('atmcase-pic/viewDemoPhoto', photos) };
       })
       .filter(({ files }) => files.length);
   });
@@ -324,7 +324,7 @@ export class CasePictures {
       const isOpen = mayUpload(kind, state, answers);
       const wanted = kind.part ? 1 : (state.casePicDefineDto?.photoNum ?? 0);
       const isWanted = isOpen && answers[kind.ifUpload] === '10' && !!this.casePhotos.data();
-      const files = this.pictureUrls.files('atmcase-pic/viewCasePic', this.photosOf(kind));
+      const files = this.photoUrls.files('atmcase-pic/viewCasePic', this.photosOf(kind));
       const supply = (tap: Event) => this.chooseSerial(kind, tap);
       return { kind, least: isWanted ? wanted : 0, files, supply: isOpen ? supply : undefined };
     });

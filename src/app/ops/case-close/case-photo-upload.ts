@@ -13,7 +13,7 @@ import { CasePhotos } from '../frame/case-photos';
 import { CasePhotoHead } from './case-photo-head';
 import { PhotoGroups } from './photo-groups';
 import { photoKinds } from './photo-kinds';
-import type { CasePhoto, CasePicDefineDto, PictureCase } from './photo-state';
+import type { CasePhoto, CasePicDefineDto, PhotoCase } from './photo-state';
 
 const root = '/api/wendro/kl/atmcase-pic';
 
@@ -58,7 +58,7 @@ export class CasePhotoUpload implements OnInit {
   private readonly messages = inject(MessageService);
   private readonly check = inject(FormCheck);
 
-  readonly work = input<PictureCase>({});
+  readonly work = input<PhotoCase>({});
   readonly mainId = input('');
   readonly casePicDefine = input<CasePicDefineDto>({});
   readonly serial = input('');

@@ -14,10 +14,10 @@ const traceWorkTypeNameList = [
 /** Types in which parts may have been replaced. */
 const needIfPartReplaceWorkTypeList = ['巡检', 'PM', '监控维护', '维护', '检修检查', '硬件改造'];
 
-export type FinishAsks = ReturnType<typeof finishAsks>;
+export type CloseAsks = ReturnType<typeof closeAsks>;
 
 /** What the closing form asks for, by the CASE and the server's flags. */
-export function finishAsks(data: CaseFinishData) {
+export function closeAsks(data: CaseFinishData) {
   const { caseFinishDto: work = {}, orvbTopBankCode, deviceInfoMap = {}, curDeviceMap } = data;
   const { workTypeName: type = '', customId = '', modelId, serial } = work;
   const codeExists = !!modelId && !!serial;
@@ -50,4 +50,4 @@ export function finishAsks(data: CaseFinishData) {
 }
 
 /** As long as nothing has loaded, nothing is asked for. */
-export const noAsks = finishAsks({});
+export const noAsks = closeAsks({});

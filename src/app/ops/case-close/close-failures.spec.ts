@@ -1,7 +1,7 @@
-import { finishAsks } from './close-asks';
+import { closeAsks } from './close-asks';
 import type { CaseFinishData, CaseFinishDto } from './close-data';
 import { failuresOf } from './close-failures';
-import { finishFields, initForm, type FinishEntries } from './close-fields';
+import { closeFields, initForm, type CloseEntries } from './close-fields';
 import { initMachineList } from './machine-property';
 
 const times = {
@@ -23,13 +23,13 @@ const known: CaseFinishDto = {
 
 function open(work: CaseFinishDto = {}, data: CaseFinishData = {}) {
   const loaded = { ...data, caseFinishDto: { ...known, ...work } };
-  const asks = finishAsks(loaded);
-  const form = finishFields(() => asks);
+  const asks = closeAsks(loaded);
+  const form = closeFields(() => asks);
   form.reset(initForm(loaded, asks));
   return { work: loaded.caseFinishDto, asks, form, machines: initMachineList(loaded) };
 }
 
-it.each<[string, Partial<FinishEntries>, CaseFinishDto, string[]]>([
+it.each<[string, Partial<CloseEntries>, CaseFinishDto, string[]]>([
   ['nothing is wrong', {}, {}, []],
   ['all at the same minute', { startTime: times.endTime }, {}, []],
   ['work before the arrival', { startTime: '2027-01-02 09:10' }, {}, []],

@@ -1,12 +1,12 @@
-import type { FinishAsks } from './close-asks';
+import type { CloseAsks } from './close-asks';
 import type { CaseFinishDto, TraceRule } from './close-data';
-import type { FinishEntries } from './close-fields';
+import type { CloseEntries } from './close-fields';
 import { readerErrors, type MachineProperty } from './machine-property';
 
 /** What the checks look at besides the form. */
-export interface FinishContext {
+export interface CloseContext {
   work: CaseFinishDto;
-  asks: FinishAsks;
+  asks: CloseAsks;
   traceRules: readonly TraceRule[];
   machines: readonly MachineProperty[];
 }
@@ -14,7 +14,7 @@ export interface FinishContext {
 export interface Failure {
   text: string;
   /** Where it can be mended. */
-  field?: keyof FinishEntries;
+  field?: keyof CloseEntries;
 }
 
 const times = [
@@ -24,7 +24,7 @@ const times = [
 ] as const;
 
 /** What is wrong with a form whose single fields are in order; only the first matter is told. */
-export function failuresOf(entered: FinishEntries, context: FinishContext): Failure[] {
+export function failuresOf(entered: CloseEntries, context: CloseContext): Failure[] {
   const { work, asks, traceRules, machines } = context;
   const checks: (() => Failure[])[] = [
     ...times.map(([first, second, text]) => () => {
@@ -56,7 +56,7 @@ export function failuresOf(entered: FinishEntries, context: FinishContext): Fail
 }
 
 /** What the engineer tells otherwise than it was known: he has to say why. */
-export function changesOf(entered: FinishEntries, work: CaseFinishDto): string[] {
+export function changesOf(entered: CloseEntries, work: CaseFinishDto): string[] {
   const known = [
     ['goTime', '【实际出发时间】'],
     ['signTime', '【实际到达时间】'],

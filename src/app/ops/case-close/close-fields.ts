@@ -2,17 +2,17 @@ import { FormGroup } from '@angular/forms';
 import { text, when } from '../../core/form-fields';
 import { FormValidators } from '../../core/form-validators';
 import { localDate, Utils } from '../../core/utils';
-import type { FinishAsks } from './close-asks';
+import type { CloseAsks } from './close-asks';
 import type { CaseFinishData } from './close-data';
 
 const { maxLengthByByte, phoneOrMobile, required } = FormValidators;
 
-export type FinishFields = ReturnType<typeof finishFields>;
-export type FinishEntries = ReturnType<FinishFields['getRawValue']>;
+export type CloseFields = ReturnType<typeof closeFields>;
+export type CloseEntries = ReturnType<CloseFields['getRawValue']>;
 
 /** What an engineer enters to close a CASE, in the order in which a submit names what is missing. */
-export function finishFields(asks: () => FinishAsks) {
-  const requiredIf = (ask: keyof FinishAsks, label: string) =>
+export function closeFields(asks: () => CloseAsks) {
+  const requiredIf = (ask: keyof CloseAsks, label: string) =>
     when(() => !!asks()[ask], required(label));
   return new FormGroup({
     needOrvbImage: text(requiredIf('needOrvbImage', '银行是否要求上传设备照片')),
@@ -70,7 +70,7 @@ const knownBefore = [
 ] as const;
 
 /** What the form begins with; a time that isn't known yet is now. */
-export function initForm(data: CaseFinishData, asks: FinishAsks): Partial<FinishEntries> {
+export function initForm(data: CaseFinishData, asks: CloseAsks): Partial<CloseEntries> {
   const { caseFinishDto: work = {} } = data;
   const isLockRetrofit = work.workTypeAllName === '硬件改造(动态密码锁改造)' && asks.isOrvbCase;
   return {

@@ -6,7 +6,7 @@ import { TokenService } from '../../core/token.service';
 import { UserService } from '../../core/user.service';
 import { enter } from '../../shared/entry-draft';
 import type { CaseFinishData } from './close-data';
-import { CaseFinishForm } from './close-form';
+import { CloseForm } from './close-form';
 
 function caseOf(serial: string): CaseFinishData {
   const caseFinishDto = { workTypeAllName: 'PM', serial, deviceCode: `A${serial}` };
@@ -18,7 +18,7 @@ it('asks about the machine that the CASE has got since it was opened', async () 
   const answer = async (url: string) => ({ data: url.includes('/finish/') ? stored : null });
   TestBed.configureTestingModule({
     providers: [
-      CaseFinishForm,
+      CloseForm,
       {
         provide: Server,
         useValue: { get: answer, post: answer, postParts: answer },
@@ -32,14 +32,14 @@ it('asks about the machine that the CASE has got since it was opened', async () 
       { provide: UserService, useValue: { userInfo: () => ({}) } },
     ],
   });
-  const finish = TestBed.inject(CaseFinishForm);
-  await finish.open('7');
-  enter(finish.form, { finishNote: '更换皮带' });
-  expect(finish.machinePropertyList()).toMatchObject([{ serial: 'KV1' }]);
+  const closing = TestBed.inject(CloseForm);
+  await closing.open('7');
+  enter(closing.form, { finishNote: '更换皮带' });
+  expect(closing.machinePropertyList()).toMatchObject([{ serial: 'KV1' }]);
 
   stored = caseOf('KV2');
-  expect(await finish.renew()).toBe(true);
-  expect(finish.machinePropertyList()).toMatchObject([{ serial: 'KV2' }]);
-  expect(finish.devicePhotos.names()).toEqual(['AKV2']);
-  expect(finish.form.value.finishNote).toBe('更换皮带');
+  expect(await closing.renew()).toBe(true);
+  expect(closing.machinePropertyList()).toMatchObject([{ serial: 'KV2' }]);
+  expect(closing.devicePhotos.names()).toEqual(['AKV2']);
+  expect(closing.form.value.finishNote).toBe('更换皮带');
 });

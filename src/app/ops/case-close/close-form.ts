@@ -11,18 +11,18 @@ import { enter, entriesIn, type Entries } from '../../shared/entry-draft';
 import { formNeeds } from '../../shared/form-waits';
 import { fillIn } from '../../shared/preset';
 import type { TextMap } from '../frame/options';
-import { finishAsks, noAsks } from './close-asks';
+import { closeAsks, noAsks } from './close-asks';
 import type { CaseFinishData, TraceRule } from './close-data';
 import { changesOf } from './close-failures';
-import { finishFields, initForm } from './close-fields';
-import { loadCaseFinish } from './load-close-data';
+import { closeFields, initForm } from './close-fields';
+import { loadCloseData } from './load-close-data';
 import { initMachineList, type MachineProperty } from './machine-property';
 import { PhotoGroups } from './photo-groups';
 
 const root = '/api/wendro/kl';
 
 /** What the user has entered himself, to be put back: the rest comes anew. */
-interface CaseFinishDraft {
+interface CloseDraft {
   entered: Entries;
   /** The answers for each machine by its key. */
   machines: Record<string, Entries>;
@@ -30,9 +30,9 @@ interface CaseFinishDraft {
 
 /** What an engineer reports of a CASE to close it. */
 @Service({ autoProvided: false })
-export class CaseFinishForm {
+export class CloseForm {
   private readonly server = inject(Server);
-  private readonly loadFinish = firstAnswer(loadCaseFinish);
+  private readonly loadData = firstAnswer(loadCloseData);
 
   workCode = '';
   readonly record = new PageRecord<CaseFinishData>((options) => this.initCase(options));
@@ -41,10 +41,10 @@ export class CaseFinishForm {
   readonly work = computed(() => this.caseDto()?.caseFinishDto ?? {});
   readonly asks = computed(() => {
     const data = this.caseDto();
-    return data ? finishAsks(data) : noAsks;
+    return data ? closeAsks(data) : noAsks;
   });
 
-  readonly form = finishFields(() => this.asks());
+  readonly form = closeFields(() => this.asks());
   readonly machinePropertyList = signal<readonly MachineProperty[]>([]);
   /** What the form holds, for the template. */
   readonly entered = computed(() => live(this.form).getRawValue());
@@ -82,7 +82,7 @@ export class CaseFinishForm {
     );
   });
 
-  readonly draft = new FormDraft<CaseFinishDraft>(() => this.caseDto() && this.toDraft());
+  readonly draft = new FormDraft<CloseDraft>(() => this.caseDto() && this.toDraft());
 
   constructor() {
     this.form.controls.needOrvbImage.valueChanges.subscribe((answer) =>
@@ -104,7 +104,7 @@ export class CaseFinishForm {
   private async initCase(options: CallOptions) {
     const { workCode } = this;
     const [reply, kept] = await Promise.all([
-      this.loadFinish(this.server, workCode, options),
+      this.loadData(this.server, workCode, options),
       this.draft.open(`case-finish ${workCode}`),
     ]);
     if (!reply?.data || workCode !== this.workCode) return undefined;
@@ -119,7 +119,7 @@ export class CaseFinishForm {
    */
   async renew(): Promise<boolean> {
     const { workCode } = this;
-    const reply = await loadCaseFinish(this.server, workCode);
+    const reply = await loadCloseData(this.server, workCode);
     if (!reply?.data || workCode !== this.workCode) return false;
     if (subjectOf(reply.data) === subjectOf(this.caseDto())) {
       this.caseDto.set(reply.data);
@@ -136,7 +136,7 @@ export class CaseFinishForm {
     if (this.work().isPartReplace === 'Y') this.form.controls.isPartReplace.setValue('Y');
   }
 
-  private begin(data: CaseFinishData, kept?: CaseFinishDraft): void {
+  private begin(data: CaseFinishData, kept?: CloseDraft): void {
     const machines = initMachineList(data);
     this.caseDto.set(data);
     this.machinePropertyList.set(machines);
@@ -194,7 +194,7 @@ export class CaseFinishForm {
     this.dealWayMap.set(reply?.data ?? {});
   }
 
-  private toDraft(): CaseFinishDraft {
+  private toDraft(): CloseDraft {
     const machines = this.machinePropertyList().map(({ comKey, answers }) => {
       return [comKey, entriesIn(answers)] as const;
     });

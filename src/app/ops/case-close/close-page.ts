@@ -24,8 +24,8 @@ import { pickEscort } from '../case-steps/escort';
 import { CasePhotos } from '../frame/case-photos';
 import { KlSelectorService } from '../frame/kl-selector.service';
 import { optionsOf } from '../frame/options';
-import { CaseFinishForm } from './close-form';
-import { CaseClosing } from './close-submission';
+import { CloseForm } from './close-form';
+import { CloseSubmission } from './close-submission';
 import { MachineAnswers } from './machine-answers';
 import { MachineRows } from './machine-rows';
 
@@ -52,16 +52,16 @@ import { MachineRows } from './machine-rows';
     TextAreaRow,
     TextRow,
   ],
-  providers: [CaseClosing, CaseFinishForm],
+  providers: [CloseSubmission, CloseForm],
   template: `
     <ion-header pageTitle="关闭CASE" />
     <ion-content>
-      <app-record-loading [record]="finish.record" />
-      @if (finish.caseDto()) {
-        @let asks = finish.asks();
-        @let entered = finish.entered();
-        @let machines = finish.machinePropertyList();
-        @let hasDevicePhotos = entered.needOrvbImage === '是' || !finish.devicePhotos.isEmpty();
+      <app-record-loading [record]="closing.record" />
+      @if (closing.caseDto()) {
+        @let asks = closing.asks();
+        @let entered = closing.entered();
+        @let machines = closing.machinePropertyList();
+        @let hasDevicePhotos = entered.needOrvbImage === '是' || !closing.devicePhotos.isEmpty();
         @if (asks.needOrvbImage || hasDevicePhotos) {
           <ion-list inset class="form">
             @if (asks.needOrvbImage) {
@@ -74,11 +74,11 @@ import { MachineRows } from './machine-rows';
             }
             @if (hasDevicePhotos) {
               <app-machine-rows heading="设备照片">
-                @for (terminal of finish.devicePhotos.names(); track terminal) {
+                @for (terminal of closing.devicePhotos.names(); track terminal) {
                   <app-case-photos
                     store="device"
-                    [about]="{ workCode: finish.workCode, deviceCode: terminal }"
-                    [control]="finish.devicePhotos.of(terminal)"
+                    [about]="{ workCode: closing.workCode, deviceCode: terminal }"
+                    [control]="closing.devicePhotos.of(terminal)"
                     [name]="'终端号' + terminal"
                   />
                 }
@@ -235,10 +235,10 @@ import { MachineRows } from './machine-rows';
             />
           </ion-list>
 
-          @if (asks.partReplace || finish.ifShowModNote() || asks.orvbParts) {
+          @if (asks.partReplace || closing.ifShowModNote() || asks.orvbParts) {
             <ion-list inset class="form">
               @if (asks.partReplace) {
-                @if (finish.work().isPartReplace === 'Y') {
+                @if (closing.work().isPartReplace === 'Y') {
                   <app-read-row label="是否存在备件更换情况" required value="是" />
                 } @else {
                   <app-select-row
@@ -254,7 +254,7 @@ import { MachineRows } from './machine-rows';
                   <ion-note slot="end" color="primary">查看</ion-note>
                 </ion-item>
               }
-              @if (finish.ifShowModNote()) {
+              @if (closing.ifShowModNote()) {
                 <app-text-area-row
                   class="due"
                   label="修改原因"
@@ -288,11 +288,11 @@ import { MachineRows } from './machine-rows';
                     <app-case-photos
                       store="receipt"
                       [about]="{
-                        workCode: finish.workCode,
+                        workCode: closing.workCode,
                         deviceModel: one.deviceModel,
                         serial: one.serial,
                       }"
-                      [control]="finish.receiptPhotos.of(one.serial)"
+                      [control]="closing.receiptPhotos.of(one.serial)"
                       [name]="'机器:' + one.serial"
                     />
                   }
@@ -303,7 +303,7 @@ import { MachineRows } from './machine-rows';
         }
       }
     </ion-content>
-    @if (finish.caseDto()) {
+    @if (closing.caseDto()) {
       <ion-footer [submit]="submit" />
     }
   `,
@@ -341,14 +341,14 @@ import { MachineRows } from './machine-rows';
     }
   `,
 })
-export class CaseFinish {
+export class ClosePage {
   private readonly overlays = inject(Overlays);
   private readonly nav = inject(NavController);
   private readonly selectors = inject(KlSelectorService);
-  private readonly closing = inject(CaseClosing);
-  protected readonly finish = inject(CaseFinishForm);
-  protected readonly fields = this.finish.form.controls;
-  protected readonly parts = new PartByPart(5, () => !!this.finish.caseDto());
+  private readonly submission = inject(CloseSubmission);
+  protected readonly closing = inject(CloseForm);
+  protected readonly fields = this.closing.form.controls;
+  protected readonly parts = new PartByPart(5, () => !!this.closing.caseDto());
 
   protected readonly asksOfMachines = computed(() => {
     const {
@@ -358,26 +358,26 @@ export class CaseFinish {
       videoMonitor,
       showNeedPaste,
       showSoftVersion,
-    } = this.finish.asks();
+    } = this.closing.asks();
     const rows = [firstCase, ifShowNewDeviceCode, dealWay, videoMonitor, showNeedPaste];
-    return showSoftVersion || this.finish.showManMade() || rows.includes(true);
+    return showSoftVersion || this.closing.showManMade() || rows.includes(true);
   });
   protected readonly choices = computed(() => {
-    const { faultModelMap, caseDealMap } = this.finish.caseDto() ?? {};
+    const { faultModelMap, caseDealMap } = this.closing.caseDto() ?? {};
     return {
       faultModules: optionsOf(faultModelMap),
       dealResults: optionsOf(caseDealMap),
     };
   });
   protected readonly traceRules = computed(() => {
-    const rules = this.finish.traceRules.value() ?? [];
+    const rules = this.closing.traceRules.value() ?? [];
     const other = { value: 'other', label: '其他' };
     return rules.length
       ? [...rules.map(({ ruleId, ruleContent }) => ({ value: ruleId, label: ruleContent })), other]
       : [];
   });
   protected readonly machinesByKey = computed(() =>
-    this.finish
+    this.closing
       .machinePropertyList()
       .map(({ comKey, serial }) => ({ comKey, serial, deviceModel: comKey.split('_')[0] }))
       .sort((one, other) => (one.comKey < other.comKey ? -1 : 1)),
@@ -388,28 +388,28 @@ export class CaseFinish {
   protected readonly createOutline = createOutline;
 
   constructor() {
-    onPageOpen(({ workCode = '' }) => void this.finish.open(workCode));
+    onPageOpen(({ workCode = '' }) => void this.closing.open(workCode));
   }
 
   protected readonly editContactLessIc = once(async () => {
     const { ContactlessIc } = await import('./contactless-ic');
     await this.overlays.openModal(ContactlessIc, {
-      machinePropertyList: this.finish.machinePropertyList(),
-      zModuleICReaderMap: this.finish.caseDto()?.zmoduleICReaderMap,
+      machinePropertyList: this.closing.machinePropertyList(),
+      zModuleICReaderMap: this.closing.caseDto()?.zmoduleICReaderMap,
     });
   });
 
   protected readonly chooseEscortName = once(() =>
-    pickEscort(this.selectors, this.fields, this.finish.caseDto()?.setEScortNameAndPhone),
+    pickEscort(this.selectors, this.fields, this.closing.caseDto()?.setEScortNameAndPhone),
   );
 
   protected open(page: string): void {
-    const { workCode } = this.finish;
+    const { workCode } = this.closing;
     void this.nav.navigateForward(`/kl/work/${page}`, { queryParams: { workCode } });
   }
 
   protected readonly submit = once(async () => {
     await this.parts.drawAll();
-    await this.closing.close();
+    await this.submission.close();
   });
 }

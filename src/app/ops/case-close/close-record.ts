@@ -1,12 +1,12 @@
 import type { CaseFinishData } from './close-data';
-import type { FinishEntries } from './close-fields';
+import type { CloseEntries } from './close-fields';
 import { assembleDataFromMachineList, type MachineProperty } from './machine-property';
 
 /** What closes a CASE on the server. */
-export function toFinishRecord(
+export function toCloseRecord(
   workCode: string,
   data: CaseFinishData,
-  entered: FinishEntries,
+  entered: CloseEntries,
   machines: readonly MachineProperty[],
 ) {
   const { caseFinishDto: work = {}, caseDealMap, orvbImageMaxNum, enableOnlineBxFlag } = data;

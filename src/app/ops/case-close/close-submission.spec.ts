@@ -8,9 +8,9 @@ import { Server } from '../../core/server';
 import { formNeeds } from '../../shared/form-waits';
 import { CaseSteps } from '../case-steps/case-steps';
 import { noAsks } from './close-asks';
-import { finishFields } from './close-fields';
-import { CaseFinishForm } from './close-form';
-import { CaseClosing } from './close-submission';
+import { closeFields } from './close-fields';
+import { CloseForm } from './close-form';
+import { CloseSubmission } from './close-submission';
 
 /** Closes a CASE whose form is in order; gives what the user saw, in its order. */
 async function close({
@@ -30,7 +30,7 @@ async function close({
     if (name === 'finishCaseSubmit' || name === 'uploadLocation') seen.push(name);
     return { code: 0, data: answers[name] ?? { returnCode: 1, hasPartReplace: 'N' } };
   };
-  const form = finishFields(() => noAsks);
+  const form = closeFields(() => noAsks);
   const now = '2027-01-02 09:00';
   form.patchValue({
     ...{ goTime: now, signTime: now, startTime: now, endTime: now, serviceRequest: '卡钞' },
@@ -39,7 +39,7 @@ async function close({
   });
   formNeeds(form, async () => rulesAnswered);
   const work = { goTime: now, signTime: now, serviceRequest: '卡钞' };
-  const finish = {
+  const closing = {
     workCode: '7',
     form,
     caseDto: () => ({ caseFinishDto: work }),
@@ -75,8 +75,8 @@ async function close({
   };
   TestBed.configureTestingModule({
     providers: [
-      CaseClosing,
-      { provide: CaseFinishForm, useValue: finish },
+      CloseSubmission,
+      { provide: CloseForm, useValue: closing },
       { provide: Server, useValue: { get: answer, post: answer, postForm: answer } },
       { provide: MessageService, useValue: messages },
       { provide: CaseSteps, useValue: steps },
@@ -88,7 +88,7 @@ async function close({
       },
     ],
   });
-  await TestBed.inject(CaseClosing).close();
+  await TestBed.inject(CloseSubmission).close();
   return seen;
 }
 

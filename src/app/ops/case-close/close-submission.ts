@@ -13,8 +13,8 @@ import { closeCheck } from '../frame/case-checks';
 import { CasePages } from '../frame/case-pages';
 import { CaseStatus } from '../frame/case-record';
 import { failuresOf } from './close-failures';
-import { CaseFinishForm } from './close-form';
-import { toFinishRecord } from './close-record';
+import { CloseForm } from './close-form';
+import { toCloseRecord } from './close-record';
 
 const root = '/api/wendro/kl/atmcase';
 
@@ -35,8 +35,8 @@ const positionFlaws: Readonly<Record<string, string | undefined>> = {
 
 /** The way from "提交" on the closing form to whatever comes after the close. */
 @Service({ autoProvided: false })
-export class CaseClosing {
-  private readonly finish = inject(CaseFinishForm);
+export class CloseSubmission {
+  private readonly closing = inject(CloseForm);
   private readonly server = inject(Server);
   private readonly check = inject(FormCheck);
   private readonly messages = inject(MessageService);
@@ -47,18 +47,18 @@ export class CaseClosing {
   /** Whether replaced parts were announced that aren't recorded yet. */
   private partsMissing = false;
 
-  readonly close = submission(this.finish.draft, {
+  readonly close = submission(this.closing.draft, {
     check: () => this.checkData(),
     read: () => {
-      const { workCode, form, machinePropertyList } = this.finish;
-      const data = this.finish.caseDto() ?? {};
-      return toFinishRecord(workCode, data, form.getRawValue(), machinePropertyList());
+      const { workCode, form, machinePropertyList } = this.closing;
+      const data = this.closing.caseDto() ?? {};
+      return toCloseRecord(workCode, data, form.getRawValue(), machinePropertyList());
     },
     confirm: async () => {
       const answer = await this.checkClose();
       // On another page nobody would know which CASE the question is about.
       if (!answer || !this.isHere()) return false;
-      const { isPartReplace } = this.finish.form.getRawValue();
+      const { isPartReplace } = this.closing.form.getRawValue();
       this.partsMissing = isPartReplace === 'Y' && answer.hasPartReplace === 'N';
       const question = [
         answer.returnCode === 2 && breakable(answer.message),
@@ -71,7 +71,7 @@ export class CaseClosing {
     // Parts are recorded beside the form.
     proof: () =>
       this.steps.proof(
-        this.finish.workCode,
+        this.closing.workCode,
         ({ caseDto }) => caseDto?.workStatusName === CaseStatus.CLOSED,
       ),
     failed: () => this.findObstacle(),
@@ -95,17 +95,17 @@ export class CaseClosing {
 
   /** The form's own rules, then what they can't see, then what only looks odd. */
   private async checkData(): Promise<boolean> {
-    const { finish } = this;
-    const { form, traceRules } = finish;
-    for (const part of [form, finish.devicePhotos.form, finish.receiptPhotos.form]) {
+    const { closing } = this;
+    const { form, traceRules } = closing;
+    for (const part of [form, closing.devicePhotos.form, closing.receiptPhotos.form]) {
       if (!(await this.check.passes(part))) return false;
     }
     const entered = form.getRawValue();
     const failures = failuresOf(entered, {
-      work: finish.work(),
-      asks: finish.asks(),
+      work: closing.work(),
+      asks: closing.asks(),
       traceRules: traceRules.value() ?? [],
-      machines: finish.machinePropertyList(),
+      machines: closing.machinePropertyList(),
     });
     for (const { text, field } of failures) {
       if (field) {
@@ -117,7 +117,7 @@ export class CaseClosing {
     if (failures.length) return false;
 
     const length = FormValidators.getLengthByte(entered.escort);
-    const isOdd = finish.asks().isOrvbCase && length !== 0 && length !== 9;
+    const isOdd = closing.asks().isOrvbCase && length !== 0 && length !== 9;
     return (
       !isOdd ||
       this.messages.presentConfirm('【行方陪同人员统一认证号】一般为9位，请确认是否填写正确。')
@@ -125,7 +125,7 @@ export class CaseClosing {
   }
 
   private async checkClose(): Promise<CloseCheck | undefined> {
-    const { workCode, deviceCode, modelId: deviceModel } = this.finish.work();
+    const { workCode, deviceCode, modelId: deviceModel } = this.closing.work();
     const reply = await this.server.post<CloseCheck | null>(
       `${root}/closeCaseOtherCheck`,
       { workCode, deviceCode, deviceModel },
@@ -139,9 +139,9 @@ export class CaseClosing {
    * form waits behind it.
    */
   private async findObstacle(): Promise<void> {
-    const { finish } = this;
-    if ((await finish.renew()) && this.isHere())
-      await this.pages.open(finish.work(), { page: '', check: closeCheck });
+    const { closing } = this;
+    if ((await closing.renew()) && this.isHere())
+      await this.pages.open(closing.work(), { page: '', check: closeCheck });
   }
 
   /** The phone's position goes with every call: the server only has to be told to take it. */

@@ -8,7 +8,7 @@ import { Overlays } from '../../core/overlays';
 import { SelectRow, yesOrNo } from '../../shared/rows/select-row';
 import { TextRow } from '../../shared/rows/text-row';
 import { optionsOf } from '../frame/options';
-import { CaseFinishForm } from './close-form';
+import { CloseForm } from './close-form';
 import type { MachineProperty } from './machine-property';
 import { MachineRows } from './machine-rows';
 
@@ -17,8 +17,8 @@ import { MachineRows } from './machine-rows';
   selector: 'app-machine-answers',
   imports: [IonIcon, IonItem, IonLabel, MachineRows, SelectRow, TextRow],
   template: `
-    @let asks = finish.asks();
-    @let machines = finish.machinePropertyList();
+    @let asks = closing.asks();
+    @let machines = closing.machinePropertyList();
     @if (asks.firstCase) {
       <app-select-row
         label="新机器型号"
@@ -46,7 +46,7 @@ import { MachineRows } from './machine-rows';
         [long]="machines.length > 1"
       />
     }
-    @if (finish.showManMade()) {
+    @if (closing.showManMade()) {
       <app-select-row
         label="是否人为损坏"
         required
@@ -95,12 +95,12 @@ import { MachineRows } from './machine-rows';
 })
 export class MachineAnswers {
   private readonly overlays = inject(Overlays);
-  protected readonly finish = inject(CaseFinishForm);
-  protected readonly fields = this.finish.form.controls;
+  protected readonly closing = inject(CloseForm);
+  protected readonly fields = this.closing.form.controls;
 
-  protected readonly models = computed(() => optionsOf(this.finish.caseDto()?.modelMap));
-  protected readonly manMade = computed(() => optionsOf(this.finish.manMadeMap()));
-  protected readonly dealWays = computed(() => optionsOf(this.finish.dealWayMap()));
+  protected readonly models = computed(() => optionsOf(this.closing.caseDto()?.modelMap));
+  protected readonly manMade = computed(() => optionsOf(this.closing.manMadeMap()));
+  protected readonly dealWays = computed(() => optionsOf(this.closing.dealWayMap()));
   protected readonly yesOrNo = yesOrNo;
   protected readonly createOutline = createOutline;
 
@@ -112,8 +112,8 @@ export class MachineAnswers {
   protected readonly editSoftVersion = once(async () => {
     const { SoftVersion } = await import('./soft-version');
     await this.overlays.openModal(SoftVersion, {
-      machinePropertyList: this.finish.machinePropertyList(),
-      softVersionMap: this.finish.caseDto()?.softVersionMap,
+      machinePropertyList: this.closing.machinePropertyList(),
+      softVersionMap: this.closing.caseDto()?.softVersionMap,
     });
   });
 }

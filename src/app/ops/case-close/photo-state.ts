@@ -43,7 +43,7 @@ export interface CasePicDefineDto {
 }
 
 /** The CASE of the photos: one that isn't about a bank machine names other things. */
-export interface PictureCase extends AtmCase {
+export interface PhotoCase extends AtmCase {
   /** "N": no bank machine. */
   isAtmCase?: string;
   /** 2: the record names a module. */
@@ -53,7 +53,7 @@ export interface PictureCase extends AtmCase {
 
 /** What photos a CASE needs. */
 export interface CasePhotoState {
-  caseDto?: PictureCase;
+  caseDto?: PhotoCase;
   casePicDto?: CasePicDto;
   casePicDefineDto?: CasePicDefineDto;
   /** As `DemoPhoto.uploadType`. */

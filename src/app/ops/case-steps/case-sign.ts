@@ -18,7 +18,7 @@ import { TextRow } from '../../shared/rows/text-row';
 import { SubmitFooter } from '../../shared/submit-footer';
 import { CasePhotos } from '../frame/case-photos';
 import { hasArrived, type AtmCase } from '../frame/case-record';
-import { PictureUrls } from '../frame/photo-urls';
+import { PhotoUrls } from '../frame/photo-urls';
 import { caseFacts } from './case-facts';
 import { CaseStepForm } from './case-step-form';
 import { CaseSteps, root } from './case-steps';
@@ -100,7 +100,7 @@ export class CaseSign {
   private readonly steps = inject(CaseSteps);
   private readonly check = inject(FormCheck);
   private readonly messages = inject(MessageService);
-  private readonly pictureUrls = inject(PictureUrls);
+  private readonly photoUrls = inject(PhotoUrls);
 
   /** In the order in which a submit names what is missing. */
   private readonly form = new FormGroup({
@@ -128,7 +128,7 @@ export class CaseSign {
     ({ currentTime = '', imageList }) => ({
       // A day alone says nothing of the arrival.
       signTime: currentTime.length > 10 ? currentTime.slice(0, 16) : null,
-      fileList: this.pictureUrls
+      fileList: this.photoUrls
         .files('file/showQmxCaseImg', imageList)
         .map(({ id, url }) => ({ fileId: id, url })),
     }),

@@ -3,7 +3,7 @@ import { type FormControl, ReactiveFormsModule } from '@angular/forms';
 import type { CameraFile } from '../../core/file';
 import { attachmentStyles } from '../../shared/attachments/attachment-row';
 import { KlCameraFile } from '../../shared/attachments/kl-camera-file';
-import { PictureUrls } from './photo-urls';
+import { PhotoUrls } from './photo-urls';
 
 interface PhotoStore {
   upload: string;
@@ -64,7 +64,7 @@ const stores = {
       [least]="least()"
       [quality]="95"
       [required]="required()"
-      [showImageUrl]="pictureUrls.of(place().show, place().serviceId)"
+      [showImageUrl]="photoUrls.of(place().show, place().serviceId)"
       [targetHeight]="1920"
       [targetWidth]="1920"
       [uploadUrl]="root + place().upload"
@@ -82,7 +82,7 @@ export class CasePhotos {
   readonly least = input(0);
   readonly required = input(false, { transform: booleanAttribute });
 
-  protected readonly pictureUrls = inject(PictureUrls);
+  protected readonly photoUrls = inject(PhotoUrls);
   protected readonly root = '/api/wendro/kl/';
   protected readonly place = computed((): PhotoStore => stores[this.store()]);
   protected readonly deleteUrl = computed(() => {

@@ -4,14 +4,14 @@ import type { ViewFile } from '../../core/file';
 import { path } from '../../core/server';
 import { UserService } from '../../core/user.service';
 
-export interface StoredPicture {
+export interface StoredPhoto {
   fileId: string;
   size?: number;
 }
 
-/** Where the maker's server shows its pictures. */
+/** Where the maker's server shows its photos. */
 @Service()
-export class PictureUrls {
+export class PhotoUrls {
   private readonly userService = inject(UserService);
   /** Who looks at them. At the end of his session, his pages still stand for a moment. */
   private readonly viewer = linkedSignal<{ corpId?: string; userId?: string }, string>({
@@ -29,13 +29,9 @@ export class PictureUrls {
     return `${environment.server_url}/api/wendro/kl/${endpoint}${this.viewer()}${service}/fileId/`;
   }
 
-  files(
-    endpoint: string,
-    pictures?: readonly StoredPicture[] | null,
-    serviceId?: string,
-  ): ViewFile[] {
+  files(endpoint: string, photos?: readonly StoredPhoto[] | null, serviceId?: string): ViewFile[] {
     const url = this.of(endpoint, serviceId);
-    return (pictures ?? []).map(({ fileId, size }) => ({
+    return (photos ?? []).map(({ fileId, size }) => ({
       id: fileId,
       type: 'image/',
       size,

@@ -1,15 +1,15 @@
 import { inject, Service } from '@angular/core';
 import type { ViewFile } from '../../core/file';
 import { Server } from '../../core/server';
-import { PictureUrls, type StoredPicture } from '../frame/photo-urls';
+import { PhotoUrls, type StoredPhoto } from '../frame/photo-urls';
 import type { RepairDto } from '../frame/repair-record';
 import { ServiceChannel } from '../frame/service-channel';
 
-/** The pictures of repair requests; undefined when the server refuses them. */
+/** The photos of repair requests; undefined when the server refuses them. */
 @Service()
-export class RepairPictures {
+export class RepairPhotos {
   private readonly server = inject(Server);
-  private readonly pictureUrls = inject(PictureUrls);
+  private readonly photoUrls = inject(PhotoUrls);
 
   /** What was sent with the report. The bank's system knows it by a number of its own. */
   async ofFault({ id, serviceId, bxReceiveCreate }: RepairDto): Promise<ViewFile[] | undefined> {
@@ -25,7 +25,7 @@ export class RepairPictures {
 
   private async list(of: { tranId?: string; businessId?: string; serviceId?: string }) {
     const endpoint = '/api/wendro/kl/repair/listFaultRepairPic';
-    const reply = await this.server.post<StoredPicture[] | null>(endpoint, of, { needed: true });
-    return reply && this.pictureUrls.files('repair/viewFaultRepairPic', reply.data, of.serviceId);
+    const reply = await this.server.post<StoredPhoto[] | null>(endpoint, of, { needed: true });
+    return reply && this.photoUrls.files('repair/viewFaultRepairPic', reply.data, of.serviceId);
   }
 }

@@ -28,7 +28,7 @@ import { nextAction, offeredActions, type RepairAction } from './repair-actions'
 import { RepairFacts } from './repair-facts';
 import { RepairHead } from './repair-head';
 import { RepairOrders } from './repair-orders';
-import { RepairPictures } from './repair-photos';
+import { RepairPhotos } from './repair-photos';
 import { bugRows, traceEntries, warningRows } from './repair-rows';
 import { keyOf, RepairSteps } from './repair-steps';
 
@@ -121,7 +121,7 @@ const tabs = [
 export class RepairView {
   private readonly steps = inject(RepairSteps);
   private readonly isHere = pageInFront();
-  private readonly pictures = inject(RepairPictures);
+  private readonly photos = inject(RepairPhotos);
   private readonly nav = inject(NavController);
 
   private opened: RepairDto = {};
@@ -150,7 +150,7 @@ export class RepairView {
       this.receiptPicList.set([]);
       void this.record.open();
     });
-    effect(() => this.showPictures(this.faultRepair()));
+    effect(() => this.showPhotos(this.faultRepair()));
     onTopic(KlWorkTopic.OrvbRepairDetailPageChanged, () => this.reloadOf(ServiceChannel.ORVB));
     onTopic(KlWorkTopic.VrlRepairDetailPageChanged, () =>
       this.reloadOf(ServiceChannel.ONLINE_REPAIR),
@@ -168,11 +168,11 @@ export class RepairView {
   }
 
   /** The papers of a CASE come with the requests that were reported online. */
-  private showPictures(repair: RepairDto): void {
+  private showPhotos(repair: RepairDto): void {
     if (!repair.id) return;
     const isOnline = repair.serviceId === ServiceChannel.ONLINE_REPAIR;
-    void this.show(repair, this.pictures.ofFault(repair), this.faultPicList);
-    if (isOnline) void this.show(repair, this.pictures.ofCase(repair), this.receiptPicList);
+    void this.show(repair, this.photos.ofFault(repair), this.faultPicList);
+    if (isOnline) void this.show(repair, this.photos.ofCase(repair), this.receiptPicList);
   }
 
   /** Each list as soon as it is there: the other may have got lost. */

@@ -18,7 +18,7 @@ import type { RepairDto } from '../frame/repair-record';
 import { ServiceChannel } from '../frame/service-channel';
 import { RepairFacts } from '../repair-desk/repair-facts';
 import { RepairHead } from '../repair-desk/repair-head';
-import { RepairPictures } from '../repair-desk/repair-photos';
+import { RepairPhotos } from '../repair-desk/repair-photos';
 import { traceEntries, warningRows } from '../repair-desk/repair-rows';
 import { orderRows, type WorkOrderDetail } from './order-rows';
 
@@ -78,7 +78,7 @@ import { orderRows, type WorkOrderDetail } from './order-rows';
 })
 export class WorkView {
   private readonly server = inject(Server);
-  private readonly pictures = inject(RepairPictures);
+  private readonly photos = inject(RepairPhotos);
   private readonly nav = inject(NavController);
 
   private opened: PageQuery = {};
@@ -117,11 +117,11 @@ export class WorkView {
       void this.record.open();
     });
     onPageReturn(() => void this.record.reload());
-    effect(() => void this.showPictures(this.faultRepair()));
+    effect(() => void this.showPhotos(this.faultRepair()));
   }
 
-  private async showPictures(repair: RepairDto): Promise<void> {
-    const files = repair.id ? await this.pictures.ofFault(repair) : [];
+  private async showPhotos(repair: RepairDto): Promise<void> {
+    const files = repair.id ? await this.photos.ofFault(repair) : [];
     if (files && repair === this.faultRepair()) this.faultPicList.set(files);
   }
 
