@@ -104,7 +104,7 @@ export interface WorkDetail {
   goAddress?: string;
   goList?: { goTime: number; kilometers: number }[];
   signAddress?: string;
-  workSignList?: WorkSign[];
+  workSignList?: Arrival[];
   /** A code of `TrafficType`. */
   traffic?: number | string;
   trafficNote?: string;
@@ -195,7 +195,7 @@ export interface WorkFileGroup {
 }
 
 /** An engineer's arrival on site. */
-export interface WorkSign {
+export interface Arrival {
   signId: number;
   operator: string;
   signerName: string;

@@ -27,7 +27,7 @@ import type {
   ServiceRequestInfo,
 } from '../pickers/picker-records';
 import { WorkSelectorService } from '../pickers/work-selector.service';
-import { fillTemplate, summaryOf } from './request-texts';
+import { fillTemplate, requestSummary } from './request-texts';
 import { SupplementFields } from './supplement-fields';
 import type { WorkType } from './work-request';
 
@@ -115,7 +115,7 @@ export class RequestForm {
     fileList: new FormControl<AttachmentFile[] | null>(this.supplement ? [] : null),
     deviceDescription: text(this.limit(100, '设备描述')),
     supplement: this.supplement?.form ?? new FormGroup({}),
-    serviceRequest: choice<ServiceRequestInfo>(named(summaryOf, required('服务请求'))),
+    serviceRequest: choice<ServiceRequestInfo>(named(requestSummary, required('服务请求'))),
     serials: text(
       coded('出厂序列号必须含有字母或数字', (entered: string) => serialsIn(normalSerials(entered))),
     ),

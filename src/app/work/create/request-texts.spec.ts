@@ -1,4 +1,4 @@
-import { fillTemplate, summaryOf } from './request-texts';
+import { fillTemplate, requestSummary } from './request-texts';
 
 it.each([
   ['WT{{YYYYMMDD}}-', 'WT20240305-'],
@@ -15,8 +15,8 @@ it.each([
 
 it('a service request is summed up with its faults on a line of their own', () => {
   const faultType = ['卡钞', '吞卡'].map((name, id) => ({ id: `${id + 1}`, name }));
-  expect(summaryOf({ faultType, serviceRequest: '请尽快' })).toBe('卡钞,吞卡\n请尽快');
-  expect(summaryOf({ faultType, serviceRequest: '' })).toBe('卡钞,吞卡\n');
-  expect(summaryOf({ faultType: [], serviceRequest: '请尽快' })).toBe('请尽快');
-  expect(summaryOf(null)).toBe('');
+  expect(requestSummary({ faultType, serviceRequest: '请尽快' })).toBe('卡钞,吞卡\n请尽快');
+  expect(requestSummary({ faultType, serviceRequest: '' })).toBe('卡钞,吞卡\n');
+  expect(requestSummary({ faultType: [], serviceRequest: '请尽快' })).toBe('请尽快');
+  expect(requestSummary(null)).toBe('');
 });

@@ -13,7 +13,7 @@ export function fillTemplate(template: string, day: Date): string {
 }
 
 /** The fault types on a line of their own, then what the user has written. */
-export function summaryOf(request: ServiceRequestInfo | null): string {
+export function requestSummary(request: ServiceRequestInfo | null): string {
   const faults = request?.faultType.map(({ name }) => name).join(',');
   return [faults && `${faults}\n`, request?.serviceRequest].filter(Boolean).join('');
 }

@@ -4,7 +4,7 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { IonTextarea } from '@ionic/angular/ion-textarea';
 import { FormRow, rowStyles } from '../../shared/rows/form-row';
 import type { ServiceRequestInfo } from '../pickers/picker-records';
-import { summaryOf } from './request-texts';
+import { requestSummary } from './request-texts';
 
 /** What is wrong with the machine, in full; on `pick` the screen lets the user describe it. */
 @Component({
@@ -19,7 +19,7 @@ import { summaryOf } from './request-texts';
         [class]="{ 'ion-invalid': error(), 'ion-touched': error() }"
         [errorText]="error()"
         [rows]="3"
-        [value]="summaryOf(value())"
+        [value]="requestSummary(value())"
       >
         <ion-label slot="label" [class.required]="required()">{{ label() }}</ion-label>
       </ion-textarea>
@@ -30,5 +30,5 @@ import { summaryOf } from './request-texts';
 export class ServiceRequestRow extends FormRow<ServiceRequestInfo> {
   readonly pick = output<void>();
 
-  protected readonly summaryOf = summaryOf;
+  protected readonly requestSummary = requestSummary;
 }

@@ -122,7 +122,7 @@ const mainActions: readonly MainAction[] = [
     workStatus: [TO_EVALUATE],
     role: ({ creator }, { userId }) => creator === userId,
     // An engineer's own order first needs its fees.
-    buttons: [{ label: '评价', run: 'evaluateWork', show: (...all) => !editWorkFee(...all) }],
+    buttons: [{ label: '评价', run: 'evaluateWork', show: (...all) => !lacksFees(...all) }],
   },
   {
     workStatus: [CLOSED],
@@ -155,7 +155,7 @@ const furtherButtons: readonly ActionButton[] = [
       work.serviceMode === 1 &&
       work.finishCheckStatus !== 2,
   },
-  { label: '编辑工单费用', run: 'editWorkFee', show: editWorkFee },
+  { label: '编辑工单费用', run: 'editWorkFee', show: lacksFees },
 ];
 
 /** Before the main action. */
@@ -189,7 +189,7 @@ export function nextStep(rows: readonly ActionButton[][]): ActionButton | undefi
 }
 
 /** Whether the engineer still has to enter or mend the fees. */
-function editWorkFee(work: WorkDetail, context: WorkContext): boolean {
+function lacksFees(work: WorkDetail, context: WorkContext): boolean {
   return (
     (work.workStatus === CLOSED || work.workStatus === TO_EVALUATE) &&
     isEngineer(work, context) &&

@@ -1,5 +1,5 @@
 import { WorkStatus, WorkSysType } from '../../core/work-order';
-import type { WorkDetail, WorkSign } from '../work-record';
+import type { WorkDetail, Arrival } from '../work-record';
 import { propertyRows } from './property-rows';
 import type { WorkActions } from './work-actions';
 import type { WorkContext } from './work-context';
@@ -32,7 +32,7 @@ function rowsOf(work: Partial<WorkDetail>, context: Partial<WorkContext> = {}) {
   ).filter(({ show = true }) => show);
 }
 
-function sign(signId: number, operator: string, signerName: string): WorkSign {
+function sign(signId: number, operator: string, signerName: string): Arrival {
   return { signId, operator, signerName, signTime: 1, lon: '', lat: '' };
 }
 

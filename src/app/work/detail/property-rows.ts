@@ -8,6 +8,7 @@ import {
 } from '../../core/work-order';
 import type { Fact } from '../../shared/facts';
 import { ConfigItem } from '../config/config-items';
+import { zones } from '../form/work-options';
 import { listFiles, listFiles2, listSignatureFile } from '../work-files';
 import type { WorkDetail } from '../work-record';
 import { nameWithin, requestText, timeText } from '../work-texts';
@@ -57,7 +58,10 @@ export function propertyRows(work: WorkDetail, context: WorkContext, actions: Wo
       show: context.isOn(ConfigItem.WORK_SHOW_PRODUCT_NAME),
     },
     { label: '设备描述', value: work.deviceDescription },
-    { label: '分布', value: zones[work.zone ?? 0] ?? work.zoneName },
+    {
+      label: '分布',
+      value: zones.find(({ value }) => value === work.zone)?.label ?? work.zoneName,
+    },
     { label: '故障时间', value: timeText(work.faultTime), show: maintain },
     { label: '故障代码', value: work.faultCode, show: maintain && !!work.faultCode },
     { label: '紧急程度', value: work.priorityName },
@@ -212,8 +216,6 @@ export function propertyRows(work: WorkDetail, context: WorkContext, actions: Wo
   ];
   return rows;
 }
-
-const zones: Record<number, string | undefined> = { 1: '市区', 2: '郊县' };
 
 /** Why there is no signature. */
 const unsigned: Record<string, string | undefined> = {

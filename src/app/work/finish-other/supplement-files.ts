@@ -93,7 +93,7 @@ export class SupplementFiles {
     if (!reply?.data || !config || workId !== this.workId) return undefined;
     this.work = reply.data;
     this.config = config;
-    this.files.getFileConfigList(reply.data);
+    this.files.openFinished(reply.data);
     this.signature.open(reply.data);
     if (kept) {
       enter(this.form, kept);
@@ -123,7 +123,7 @@ export class SupplementFiles {
     send: (record, options) =>
       this.steps.send('/api/wendro/work-finish/engineer/supplementFiles', record, options),
     proof: () => this.steps.proof(this.workId),
-    taken: () => this.signature.refreshSignature(),
+    taken: () => this.signature.keepForNextTime(),
     next: ({ workId }) => {
       void this.messages.presentToast('编辑成功！');
       return this.steps.showWork(workId);

@@ -77,7 +77,7 @@ it('as long as it is not known what is asked for, nothing is complete', async ()
 
 it('a stored finish keeps the files that cannot be shown, and groups that are no longer counted', () => {
   const files = create();
-  files.getFileConfigList(
+  files.openFinished(
     work({
       finishFileList: [
         { fileId: '5', format: 1, size: 1 },
@@ -97,7 +97,7 @@ it('a stored finish keeps the files that cannot be shown, and groups that are no
 
 it('an order has what stands in the form also when its empty groups come without a list', () => {
   const files = create();
-  files.getFileConfigList(work({ fileGroupList: [{ ...group('', 1, 1), configId: '1' }] }));
+  files.openFinished(work({ fileGroupList: [{ ...group('', 1, 1), configId: '1' }] }));
   const fileGroupList = ['1', '2'].map((configId) => ({ ...group('', 1, 1), configId }));
   expect(files.isStored(work({ fileGroupList }))).toBe(true);
   files.picturesOf('1').setValue(pictures(1));

@@ -82,7 +82,7 @@ export class FinishFiles {
   }
 
   /** For a finished order, with what it has already. */
-  getFileConfigList(work: WorkDetail): void {
+  openFinished(work: WorkDetail): void {
     const { finishFileList = [], fileGroupList = [] } = work;
     this.start(work);
     const shown = listFiles(finishFileList);

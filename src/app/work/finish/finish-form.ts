@@ -156,7 +156,7 @@ export class FinishForm {
     this.begun = begun;
     this.machine.begin(begun);
     if (this.isEdit) {
-      this.files.getFileConfigList(work);
+      this.files.openFinished(work);
       this.signature.open(work);
     } else {
       this.files.open(work, kept?.entered.pictures?.groups);

@@ -33,7 +33,7 @@ import { listFiles } from '../work-files';
 import { isFinished } from '../work-info';
 import { WorkSteps } from '../work-steps';
 import { requestText } from '../work-texts';
-import { FeesRows } from './fees-rows';
+import { FeesSummary } from './fees-summary';
 import { personDays } from './finish-fields';
 import { FinishFilesRows } from './finish-files-rows';
 import { type FinishDraft, FinishForm } from './finish-form';
@@ -48,7 +48,7 @@ import { SignatureRow } from './signature-row';
     ChoicesRow,
     CustomFieldForm,
     DateTimeRow,
-    FeesRows,
+    FeesSummary,
     FileUpload,
     FinishFilesRows,
     FormsModule,
@@ -194,7 +194,7 @@ import { SignatureRow } from './signature-row';
               <app-read-row label="故障代码" [value]="work.faultCode" />
             }
             @if (isEdit) {
-              <app-fees-rows
+              <app-fees-summary
                 [control]="fields.fees"
                 [entered]="entered.fees"
                 [workSysType]="work.workSysType"
@@ -355,7 +355,7 @@ export class FinishPage {
       ),
     // Parts can be entered beside the form.
     proof: () => this.steps.proof(this.finish.workId, this.finish.isEdit ? undefined : isFinished),
-    taken: () => this.finish.signature.refreshSignature(),
+    taken: () => this.finish.signature.keepForNextTime(),
     next: ({ workId }) => {
       if (!this.finish.isEdit) return this.steps.showResult(workId, 'finish');
       void this.messages.presentToast('编辑成功！');

@@ -41,7 +41,7 @@ it('a contact who has signed here lately need not sign again', () => {
   const signature = create();
   signature.open();
   expect(signature.toRecord()).toMatchObject({ signatureStatus: '1', signatureBase64: 'cached' });
-  signature.refreshSignature();
+  signature.keepForNextTime();
   expect(cached.refreshSignature).not.toHaveBeenCalled();
 });
 
@@ -97,7 +97,7 @@ it.each([
   signature.open();
   pad.mockResolvedValueOnce(result('drawn', isDrew));
   await signature.presentModal();
-  signature.refreshSignature();
+  signature.keepForNextTime();
   expect(cached.refreshSignature.mock.calls).toEqual(kept);
 });
 

@@ -75,10 +75,10 @@ export class FinishSignature {
   phoneChange(): void {
     const finished = this.finished();
     const isOpen = !finished || finished.signatureStatus === SUPPLEMENT;
-    if (isOpen && !this.isDecided) this.getSignatureImg();
+    if (isOpen && !this.isDecided) this.showCached();
   }
 
-  private getSignatureImg(): void {
+  private showCached(): void {
     const image = this.cachedImage();
     if (image) this.form.setValue({ status: PASS, description: '', image });
     else if (this.existSignatureInStorage) this.showStored();
@@ -133,8 +133,8 @@ export class FinishSignature {
     };
   }
 
-  /** Keeps a new signature for the next time, once the server has it. */
-  refreshSignature(): void {
+  /** Once the server has a new one. */
+  keepForNextTime(): void {
     const phone = this.context.contactPhone();
     if (phone && this.isDrawn)
       this.cache.refreshSignature(phone, this.image(), this.existSignatureInStorage);

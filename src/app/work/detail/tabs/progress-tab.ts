@@ -2,7 +2,7 @@ import { Component, computed, inject, input } from '@angular/core';
 import { once } from '../../../core/once';
 import { Overlays } from '../../../core/overlays';
 import { Timeline, type TimelineEntry } from '../../../shared/timeline';
-import type { WorkDetail, WorkSign } from '../../work-record';
+import type { WorkDetail, Arrival } from '../../work-record';
 import { momentText } from '../../work-texts';
 
 /** `operateType` of an arrival on site. */
@@ -34,7 +34,7 @@ export class ProgressTab {
     });
   });
 
-  private readonly showMap = once(async ({ lon, lat }: WorkSign) => {
+  private readonly showMap = once(async ({ lon, lat }: Arrival) => {
     const { BaiduMap } = await import('../../../shared/map/baidu-map');
     await this.overlays.openModal(BaiduMap, { lon, lat });
   });

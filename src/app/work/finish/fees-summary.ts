@@ -13,7 +13,7 @@ import type { EnteredFees } from '../parts-fees/fee-rows';
 
 /** What the order costs; entered in a dialog. */
 @Component({
-  selector: 'app-fees-rows',
+  selector: 'app-fees-summary',
   imports: [CurrencyPipe, IonIcon, IonItem, IonLabel, ReadRow],
   template: `
     <ion-item button [detail]="false" (click)="editWorkFee()">
@@ -28,7 +28,7 @@ import type { EnteredFees } from '../parts-fees/fee-rows';
     }
   `,
 })
-export class FeesRows {
+export class FeesSummary {
   private readonly overlays = inject(Overlays);
   readonly control = input.required<FormControl<EnteredFees | null>>();
   readonly entered = input.required<EnteredFees | null>();
