@@ -54,6 +54,16 @@ test('a list that was read to its end goes on after a pull, a search and a filte
   await readToEnd(page, counts);
 });
 
+test('a list fills the screen of a tablet that is turned', async ({ page, signInAs }) => {
+  keepOrders(45);
+  await signInAs('李伟');
+  await page.setViewportSize({ width: 1100, height: 800 });
+  await page.goto(all);
+  await expect(rows(page)).toHaveCount(20);
+  await page.setViewportSize({ width: 800, height: 20_000 });
+  await expect(rows(page)).toHaveCount(45);
+});
+
 test('a tab of the home that was read to its end stops no other one', async ({
   page,
   signInAs,

@@ -44,7 +44,7 @@ describe('PagedList', () => {
   });
 
   it('neither repeats nor lacks a row when some come or go while it grows', async () => {
-    let server = Array.from({ length: 50 }, (_, row) => row);
+    let server = Array.from({ length: 70 }, (_, row) => row);
     const list = new PagedList<number>(async ({ pageNum, pageSize }) => {
       const rows = server.slice((pageNum - 1) * pageSize, pageNum * pageSize);
       return { data: { list: rows, total: server.length } };
@@ -53,9 +53,19 @@ describe('PagedList', () => {
     server = [-1, ...server];
     await list.more();
     expect(list.rows()).toEqual(server.slice(0, 40));
+    server = [-2, ...server.slice(0, -1)];
+    await list.more();
+    expect(list.rows()).toEqual(server.slice(0, 60));
     server = server.slice(5);
     await list.more();
     expect(list.rows()).toEqual(server);
+  });
+
+  it('ends when the server sends the same rows again', async () => {
+    const list = new PagedList(async () => ({ data: { list: [...Array(25).keys()] } }));
+    await list.reload();
+    await list.more();
+    expect([list.rows().length, list.complete()]).toEqual([25, true]);
   });
 
   it('renews what the user sees, and the rest when he comes to it', async () => {
@@ -91,9 +101,9 @@ describe('PagedList', () => {
 
   it('has the user told whichever page gets lost when all are renewed', async () => {
     const told: unknown[] = [];
-    const list = new PagedList<number>(async (_, { tell }) => {
+    const list = new PagedList<number>(async ({ pageNum }, { tell }) => {
       told.push(tell);
-      return { data: { list: Array(20).fill(0), total: 45 } };
+      return { data: { list: Array(20).fill(pageNum), total: 45 } };
     });
     await list.reload();
     await list.more();
