@@ -14,6 +14,16 @@ test('without a session the home page leads to the sign-in', async ({ page }) =>
   await expect(page).toHaveURL(/\/user\/login/);
 });
 
+test('the beginning of an address leads to the workbench', async ({ page, signInAs }) => {
+  await page.goto('/kl/work');
+  await expect(page).toHaveURL('/user/login');
+  await signInAs('李伟');
+  for (const beginning of ['/kl/work', '/wendro', '/my']) {
+    await page.goto(beginning);
+    await expect(page).toHaveURL('/home/wendro');
+  }
+});
+
 test('a session that the server no longer knows leads to the sign-in', async ({
   page,
   signInAs,

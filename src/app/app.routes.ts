@@ -1,4 +1,4 @@
-import type { Routes } from '@angular/router';
+import type { Route, Routes } from '@angular/router';
 import { signedIn } from './core/signed-in';
 import { menuRoutes } from './home/menu/menu.routes';
 import { tutorialGuard } from './sign-in/tutorial/tutorial-guard';
@@ -10,8 +10,23 @@ const devRoutes: Routes = PRODUCTION
   ? []
   : [{ path: 'dev', loadChildren: () => import('./dev/dev.module').then((m) => m.DevModule) }];
 
+/** What begins the addresses of screens, but is none itself. */
+const beginnings = [
+  'device',
+  'kl',
+  'kl/device',
+  'kl/orvb',
+  'kl/work',
+  'message',
+  'my',
+  'protocol',
+  'wendro',
+  'wendro/finish',
+];
+
 export const routes: Routes = [
   ...devRoutes,
+  ...beginnings.map((path): Route => ({ path, pathMatch: 'full', redirectTo: 'home/wendro' })),
   { path: '', pathMatch: 'full', redirectTo: 'tutorial' },
   {
     path: 'tutorial',
