@@ -37,13 +37,14 @@ export class ScreensPage {
       const address = route.path ? `${above}/${route.path}` : above;
       if (route.loadChildren) return this.below(await this.loaded(route.loadChildren), address);
       if (route.children) return this.below(route.children, address);
-      return route.loadComponent ? [[route, address]] : [];
+      return (route.component ?? route.loadComponent) ? [[route, address]] : [];
     });
     return (await Promise.all(screens)).flat();
   }
 
   private async loaded(load: NonNullable<Route['loadChildren']>): Promise<Route[]> {
-    const module = (await load()) as Type<unknown>;
-    return createNgModule(module, this.injector).injector.get(ROUTES).flat();
+    const loaded = (await load()) as Route[] | Type<unknown>;
+    if (Array.isArray(loaded)) return loaded;
+    return createNgModule(loaded, this.injector).injector.get(ROUTES).flat();
   }
 }
