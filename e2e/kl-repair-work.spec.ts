@@ -175,9 +175,13 @@ test('an order can also be accepted where it is read', async ({ page, signInAs }
   await signInAs('黄志刚');
   await open(page, 'work-accept', repair);
   await expect(page.locator('app-work-accept')).toContainText(`${repair.orders[0].taskNote}`);
+  const later = ['添加处理记录', '添加CASE'].map((name) => page.getByRole('button', { name }));
+  for (const button of later) await expect(button).toBeDisabled();
   await tap(page, '接受');
   await expect(page.getByText('接受派工成功～')).toBeVisible();
   expect(repair.workStatus).toBe(TO_SIGN);
+  await open(page, 'work-accept', repair);
+  for (const button of later) await expect(button).toBeEnabled();
 });
 
 test('a visit is moved, for a reason, from what the engineer has seen', async ({

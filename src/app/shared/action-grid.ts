@@ -14,6 +14,7 @@ import { IonButton } from '@ionic/angular/ion-button';
         @let isNext = action === next();
         <ion-button
           [class.next]="isNext"
+          [disabled]="!!action.disabled"
           [fill]="isNext ? 'solid' : 'outline'"
           [style.grid-column]="isNext ? span() : null"
           (click)="picked.emit(action)"
@@ -41,7 +42,7 @@ import { IonButton } from '@ionic/angular/ion-button';
     }
   `,
 })
-export class ActionGrid<Action extends { label: string }> {
+export class ActionGrid<Action extends { label: string; disabled?: boolean }> {
   readonly actions = input.required<readonly Action[]>();
   readonly next = input<Action>();
   readonly picked = output<Action>();

@@ -14,12 +14,19 @@ import { ActionGrid } from '../../shared/action-grid';
 import { Facts, type Fact } from '../../shared/facts';
 import { PageHeader } from '../../shared/page-header';
 import { RecordLoading } from '../../shared/record-loading';
+import { OrderStatus } from '../frame/repair-record';
 import type { StepData } from '../repair-desk/repair-step-form';
 import { RepairSteps } from '../repair-desk/repair-steps';
 
-const accept = { label: '接受' };
-const addWorkDeal = { label: '添加处理记录' };
-const addCase = { label: '添加CASE' };
+interface OrderAction {
+  label: string;
+  disabled?: boolean;
+  /** Left out for what is done at once. */
+  page?: string;
+  query?: object;
+}
+
+const accept: OrderAction = { label: '接受' };
 
 /** What an engineer is asked to do, and his answer. */
 @Component({
@@ -75,11 +82,18 @@ export class WorkAccept {
     { label: '接受时间', value: this.order().acceptTime },
   ]);
 
-  protected readonly actions = computed(() =>
-    Number(this.order().workStatus) === 10
-      ? [addWorkDeal, addCase, accept]
-      : [addWorkDeal, addCase],
-  );
+  protected readonly actions = computed((): OrderAction[] => {
+    const { workOrderId, workStatus } = this.order();
+    const { id: repairId, serviceId, caseId } = this.record.data()?.repairDto ?? {};
+    // Only an accepted order leads on, and once.
+    const disabled = Number(workStatus) !== OrderStatus.ACCEPTED || !!caseId;
+    const handling = { repairId, serviceId, remoteFlag: '2' };
+    return [
+      { label: '添加处理记录', page: 'remote-handle', query: handling, disabled },
+      { label: '添加CASE', page: 'case-add', query: { workOrderId }, disabled },
+      ...(Number(workStatus) === OrderStatus.SENT ? [accept] : []),
+    ];
+  });
   protected readonly next = computed(() => this.actions().find((action) => action === accept));
 
   constructor() {
@@ -90,20 +104,17 @@ export class WorkAccept {
     onPageReturn(() => void this.record.reload());
   }
 
-  protected readonly take = once(async (action: { label: string }) => {
+  protected readonly take = once(({ page, query }: OrderAction): Promise<unknown> => {
+    return page
+      ? this.nav.navigateForward(`/kl/work/${page}`, { queryParams: query })
+      : this.accept();
+  });
+
+  private async accept(): Promise<void> {
     const repair = this.record.data()?.repairDto;
     if (!repair) return;
-    if (action === accept) {
-      const isTaken = await this.steps.accept({ ...repair, workOrderDto: this.order() });
-      if (!isTaken) return void this.record.reload();
-      if (this.isHere()) await this.steps.showResult(repair, 'accept');
-      return;
-    }
-    const { id: repairId, serviceId } = repair;
-    const [page, queryParams] =
-      action === addCase
-        ? ['case-add', { workOrderId: this.order().workOrderId }]
-        : ['remote-handle', { repairId, serviceId, remoteFlag: '2' }];
-    await this.nav.navigateForward(`/kl/work/${page}`, { queryParams });
-  });
+    const isTaken = await this.steps.accept({ ...repair, workOrderDto: this.order() });
+    if (!isTaken) return void this.record.reload();
+    if (this.isHere()) await this.steps.showResult(repair, 'accept');
+  }
 }
