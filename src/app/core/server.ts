@@ -1,6 +1,6 @@
 import { HttpClient, HttpContext, HttpParams } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
-import { firstValueFrom, type Observable } from 'rxjs';
+import { firstValueFrom, fromEvent, takeUntil, type Observable } from 'rxjs';
 import { CALLER, CallFailure, PROGRESS, QUIET, type Caller, type Progress } from './call';
 import { MessageService } from './message.service';
 import { NEED } from './repeat-lost';
@@ -27,6 +27,8 @@ export interface CallOptions {
   progress?: Progress;
   /** For a text that isn't plain, such as JSON that the screen has written itself. */
   contentType?: string;
+  /** Gives the call up: nothing is said of it any more. */
+  signal?: AbortSignal;
 }
 
 /**
@@ -73,12 +75,15 @@ export class Server {
 
   private async call<Reply>(
     answer: Observable<Reply>,
-    { busy = false, tell = busy, needed, lost }: CallOptions = {},
+    { busy = false, tell = busy, needed, lost, signal }: CallOptions = {},
   ): Promise<Reply | undefined> {
     try {
-      const reply = firstValueFrom(answer);
+      const reply = firstValueFrom(
+        signal ? answer.pipe(takeUntil(fromEvent(signal, 'abort'))) : answer,
+      );
       return await (busy ? this.messages.loadingWhile(reply) : reply);
     } catch (failure) {
+      if (signal?.aborted) return undefined;
       const { told, refused } =
         failure instanceof CallFailure ? failure : new CallFailure(false, false);
       if (!refused && !needed) lost?.();

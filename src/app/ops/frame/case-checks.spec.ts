@@ -1,6 +1,6 @@
 import type { CallOptions, Server } from '../../core/server';
 import { isSuccess } from '../case-browse/case-actions';
-import { closeCheck, closeObstacle, type CheckResult } from './case-checks';
+import { closeCheck, closeObstacle, type CheckResult, type Obstacle } from './case-checks';
 
 const signTime = '2027-01-05 10:00';
 const passed = [0, 1, 1, 1];
@@ -34,6 +34,26 @@ it('has the user told whichever answer gets lost before a CASE is closed', async
   const post = async (_url: string, _body: object, { tell }: CallOptions) => void told.push(tell);
   expect(await closeCheck({ post } as unknown as Server, {})).toBeUndefined();
   expect(told).toEqual([true, true, true, true]);
+});
+
+it.each<[string, (number | 'hangs' | 'lost')[], Obstacle | null | undefined]>([
+  ['a refusal', [0, 3, 'hangs', 'hangs'], { message: '1' }],
+  ['a lost answer', ['hangs', 3, 'hangs', 'lost'], undefined],
+  ['the last answer', [0, 1, 1, 1], null],
+])('%s ends the questions before a CASE is closed', async (_, codes, obstacle) => {
+  const signals: (AbortSignal | undefined)[] = [];
+  const post = async (_url: string, _body: object, { signal }: CallOptions) => {
+    const message = `${signals.push(signal) - 1}`;
+    const returnCode = codes[Number(message)];
+    if (returnCode === 'hangs') await new Promise(() => undefined);
+    return returnCode === 'lost' ? undefined : { data: { returnCode, message } };
+  };
+  expect(await closeCheck({ post } as unknown as Server, { signTime })).toEqual(obstacle);
+  expect(signals.map((signal) => signal?.aborted)).toEqual([true, true, true, true]);
+});
+
+it('a refusal waits for the answers that count before it', () => {
+  expect(closeObstacle([undefined, { returnCode: 3 }], { signTime })).toBeUndefined();
 });
 
 it('takes no failure for a success', () => {

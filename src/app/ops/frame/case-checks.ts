@@ -63,21 +63,33 @@ const closeChecks: readonly CloseCheck[] = [
   },
 ];
 
-export const closeCheck: CaseCheck = async (server, work) => {
-  const replies = await Promise.all(
-    closeChecks.map(({ endpoint, body }) => {
+/** Asks all at once. As soon as the answers decide, or one gets lost, the others are given up. */
+export const closeCheck: CaseCheck = (server, { workCode = '', ...work }) => {
+  const others = new AbortController();
+  const options = { tell: true, signal: others.signal };
+  const answers: CheckResult[] = [];
+  return new Promise((decide) => {
+    closeChecks.forEach(async ({ endpoint, body }, index) => {
       const url = `/api/wendro/kl/${endpoint}`;
-      return server.post<CheckResult | null>(url, body(work.workCode ?? ''), { tell: true });
-    }),
-  );
-  const answers = replies.flatMap((reply) => (reply ? [reply.data ?? {}] : []));
-  return answers.length < closeChecks.length ? undefined : closeObstacle(answers, work);
+      const reply = await server.post<CheckResult | null>(url, body(workCode), options);
+      if (reply) answers[index] = reply.data ?? {};
+      const obstacle = closeObstacle(answers, work);
+      if (reply && obstacle === undefined) return;
+      decide(reply && obstacle);
+      others.abort();
+    });
+  });
 };
 
-/** The first thing that keeps a CASE from being closed; an answer for each check. */
-export function closeObstacle(answers: readonly CheckResult[], work: AtmCase): Obstacle | null {
+/** The first thing that keeps a CASE from being closed; undefined as long as an answer before it is missing. */
+export function closeObstacle(
+  answers: readonly (CheckResult | undefined)[],
+  work: AtmCase,
+): Obstacle | null | undefined {
   for (const [index, { judge }] of closeChecks.entries()) {
-    const obstacle = judge(answers[index], work);
+    const answer = answers[index];
+    if (!answer) return undefined;
+    const obstacle = judge(answer, work);
     if (obstacle) return obstacle;
   }
   return null;
