@@ -209,12 +209,16 @@ test('the bank with its own system has numbers and lists of its own', async ({
   await tap(page, 'Orvb报修');
   const tile = page.locator('app-kl-orvb-home').getByRole('button', { name: '派单' });
   await expect(tile.locator('ion-badge')).toHaveText(`${count}`);
+  const counted: string[] = [];
+  page.on('request', (request) => counted.push(...(/[a-z]+-stat/.exec(request.url()) ?? [])));
   await tile.click();
   const group = page.locator('app-wendro-menu-group');
   await expect(group.getByText(`待派单\u00a0(${count})`)).toBeVisible();
   await group.getByText('ATM 报修单').click();
   const cards = page.locator('app-kl-repair-list ion-card');
   await expect(cards).toHaveCount(count);
+  // The menu shows what its home has counted.
+  expect(counted).toEqual([]);
   await cards.first().click();
   await expect(page).toHaveURL(/repair-view\/orvb/);
 

@@ -27,3 +27,21 @@ export function ownCounts(rows: readonly StatusRow[]) {
 }
 
 export type OwnCounts = ReturnType<typeof ownCounts>;
+
+export interface WorkCount extends OwnCounts {
+  serviceTodoNum: number;
+  attentionNum: number;
+  supportNum: number;
+  toFillFeeNum: number;
+  rejectNum: number;
+  modFileSingleFeeNum: number;
+}
+
+export interface RepairCount extends OwnCounts {
+  serviceTodoNum: number;
+}
+
+export interface CaseCount extends OwnCounts {
+  serviceTodoNum: number;
+  modFileAtmCaseNum: number;
+}

@@ -1,3 +1,4 @@
+import type { CaseCount, RepairCount, WorkCount } from './status-count';
 import { WorkStatusGroups } from './work-order';
 
 /** Describes a work list; it travels as the query of the list's page. */
@@ -12,28 +13,145 @@ export interface WorkRouter {
   isForSupplementFiles?: string;
 }
 
-/** The lists by their keys; the one of orders to be claimed is spelt "cliam" on every side. */
-const WorkRouterKey: Record<string, WorkRouter | undefined> = {
-  all: { title: '全部' },
-  today: { title: '今日工单', queryScope: 1 },
-  finished: { title: '已完成', workStatuses: '80,90' },
-  recall: { title: '已撤单', workStatuses: '110' },
-  returned: { title: '已退单', workStatuses: '100' },
-  serviceTodo: { title: '处理中', workStatuses: WorkStatusGroups.limitWorkStatusList.join() },
-  dispatch: { title: '待提单', workStatuses: '10' },
-  handle: { title: '待分配', workStatuses: '20' },
-  assign: { title: '待派单', workStatuses: '30' },
-  cliam: { title: '待接单', workStatuses: '40' },
-  sign: { title: '待签到', workStatuses: '50' },
-  service: { title: '服务中', workStatuses: '60,70' },
-  workFee: { title: '工单费用', workStatuses: '90,80', isWorkFee: 'Y' },
-  workReject: { title: '审核不通过', isCheckPass: 'N' },
-  evaluate: { title: '待评价', workStatuses: '80' },
-  attention: { title: '已关注' },
-  support: { title: '技术支持' },
-  modFile: { title: '照片上传', isForSupplementFiles: 'true' },
-};
+/** What a list may hold: work orders, and the maker's repair requests and CASEs. */
+const workKinds = ['work', 'repair', 'atmCase'] as const;
+export type WorkKind = (typeof workKinds)[number];
 
-export function workRouterOf(key: string): WorkRouter {
-  return { key, ...WorkRouterKey[key] };
+interface WorkListInfo {
+  router: WorkRouter;
+  /** What it holds, with the name of each kind's number; '' for a kind that isn't counted. */
+  counts: {
+    work?: keyof WorkCount | '';
+    repair?: keyof RepairCount | '';
+    atmCase?: keyof CaseCount | '';
+  };
+  /** Its numbers aren't added up in a title. */
+  withoutTotal?: true;
+  /** Everybody's records; without it, those whose next step is the user's. */
+  everybody?: true;
+  /** By which the server finds its work orders. */
+  flag?: 'isAttention' | 'isSupport';
+  /** Where the filter also offers the states. */
+  stateFilter?: readonly WorkKind[];
+}
+
+/**
+ * All that is known of the lists, by their keys. The one of orders to be claimed is spelt "cliam" on
+ * every side.
+ */
+const workLists = {
+  all: {
+    router: { title: '全部' },
+    counts: { work: '', repair: '', atmCase: '' },
+    everybody: true,
+    stateFilter: ['work', 'repair'],
+  },
+  today: {
+    router: { title: '今日工单', queryScope: 1 },
+    counts: { work: '', repair: '', atmCase: '' },
+    everybody: true,
+    stateFilter: ['work', 'repair'],
+  },
+  finished: {
+    router: { title: '已完成', workStatuses: '80,90' },
+    counts: { work: '', repair: '', atmCase: '' },
+    everybody: true,
+    stateFilter: ['repair'],
+  },
+  recall: {
+    router: { title: '已撤单', workStatuses: '110' },
+    counts: { work: '', repair: '', atmCase: '' },
+    everybody: true,
+  },
+  returned: {
+    router: { title: '已退单', workStatuses: '100' },
+    counts: { work: '', repair: '' },
+    everybody: true,
+  },
+  serviceTodo: {
+    router: { title: '处理中', workStatuses: WorkStatusGroups.limitWorkStatusList.join() },
+    counts: { work: 'serviceTodoNum', repair: 'serviceTodoNum', atmCase: 'serviceTodoNum' },
+    everybody: true,
+    stateFilter: ['work', 'repair'],
+  },
+  dispatch: {
+    router: { title: '待提单', workStatuses: '10' },
+    counts: { work: 'toDispatchNum' },
+  },
+  handle: {
+    router: { title: '待分配', workStatuses: '20' },
+    counts: { work: 'toHandleNum' },
+  },
+  assign: {
+    router: { title: '待派单', workStatuses: '30' },
+    counts: { work: 'toAssignNum', repair: 'toAssignNum' },
+  },
+  cliam: {
+    router: { title: '待接单', workStatuses: '40' },
+    counts: { work: 'toClaimNum', repair: 'toClaimNum' },
+  },
+  sign: {
+    router: { title: '待签到', workStatuses: '50' },
+    counts: { work: 'toSignNum', repair: 'toSignNum', atmCase: 'toSignNum' },
+  },
+  service: {
+    router: { title: '服务中', workStatuses: '60,70' },
+    counts: { work: 'toServiceNum', repair: 'toServiceNum', atmCase: 'toServiceNum' },
+  },
+  workFee: {
+    router: { title: '工单费用', workStatuses: '90,80', isWorkFee: 'Y' },
+    counts: { work: 'toFillFeeNum' },
+  },
+  workReject: {
+    router: { title: '审核不通过', isCheckPass: 'N' },
+    counts: { work: 'rejectNum' },
+    withoutTotal: true,
+  },
+  evaluate: {
+    router: { title: '待评价', workStatuses: '80' },
+    counts: { work: 'toEvaluateNum' },
+  },
+  attention: {
+    router: { title: '已关注' },
+    counts: { work: 'attentionNum' },
+    withoutTotal: true,
+    everybody: true,
+    flag: 'isAttention',
+  },
+  support: {
+    router: { title: '技术支持' },
+    counts: { work: 'supportNum' },
+    withoutTotal: true,
+    everybody: true,
+    flag: 'isSupport',
+  },
+  modFile: {
+    router: { title: '照片上传', isForSupplementFiles: 'true' },
+    counts: { work: 'modFileSingleFeeNum', atmCase: 'modFileAtmCaseNum' },
+    withoutTotal: true,
+  },
+} satisfies Record<string, WorkListInfo>;
+
+export type WorkRouterKey = keyof typeof workLists;
+
+export function workRouterOf(key: WorkRouterKey): WorkRouter {
+  return { key, ...workLists[key].router };
+}
+
+const unknown: WorkListInfo = { router: {}, counts: { work: '' }, withoutTotal: true };
+
+/** Of the list whose key stands in an address. */
+export function workListOf(key = ''): WorkListInfo {
+  return (workLists as Record<string, WorkListInfo | undefined>)[key] ?? unknown;
+}
+
+/** What a screen counts, as far as it is known. */
+export type WorkNumbers = { [Kind in WorkKind]?: Record<string, number | undefined> };
+
+/** What a list holds of the kinds that the screen counts. */
+export function partsOf(key: string | undefined, numbers: WorkNumbers) {
+  const { counts } = workListOf(key);
+  return workKinds
+    .filter((kind) => numbers[kind] && counts[kind] !== undefined)
+    .map((kind) => ({ kind, count: numbers[kind]?.[counts[kind] ?? ''] }));
 }

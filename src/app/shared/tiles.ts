@@ -5,19 +5,18 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonListHeader } from '@ionic/angular/ion-list-header';
 import { Access } from '../core/access';
+import { total } from '../core/counters';
+import { partsOf, type WorkNumbers, type WorkRouterKey } from '../core/work-router';
 
-/** Leads to a list of work orders by its key, or to any other page. */
-export interface Tile {
+/** Leads to a list of work orders, or to any other page. */
+export type Tile = {
   name: string;
   icon: string;
-  list?: string;
-  page?: string;
   /** Shown to whoever holds one of them; to everybody when left out. */
   rights?: readonly string[];
   /** A second condition. */
   show?: boolean;
-  count?: number;
-}
+} & ({ list: WorkRouterKey; page?: undefined } | { page: string; list?: undefined });
 
 export interface TileGroup {
   name: string;
@@ -40,8 +39,8 @@ export interface TileGroup {
           @for (tile of group.tiles; track tile.name) {
             <button (click)="opened.emit(tile)">
               <ion-icon [icon]="tile.icon" />
-              @if (tile.count) {
-                <ion-badge>{{ tile.count }}</ion-badge>
+              @if (countOf(tile); as count) {
+                <ion-badge>{{ count }}</ion-badge>
               }
               <span>{{ tile.name }}</span>
             </button>
@@ -54,6 +53,7 @@ export interface TileGroup {
 export class Tiles {
   private readonly access = inject(Access);
   readonly groups = input.required<readonly TileGroup[]>();
+  readonly numbers = input.required<WorkNumbers>();
   readonly opened = output<Tile>();
 
   protected readonly shown = computed(() =>
@@ -61,6 +61,10 @@ export class Tiles {
       .map((group) => ({ ...group, tiles: group.tiles.filter((tile) => this.shows(tile)) }))
       .filter(({ tiles, optional }) => tiles.length || !optional),
   );
+
+  protected countOf({ list }: Tile): number | undefined {
+    return list && total(partsOf(list, this.numbers()).map(({ count }) => count));
+  }
 
   private shows({ rights, show = true }: Tile): boolean {
     return show && (!rights || rights.some((right) => this.access.can(right)));

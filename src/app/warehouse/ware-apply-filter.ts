@@ -1,4 +1,5 @@
 import { FormControl, FormGroup } from '@angular/forms';
+import { criteriaOf } from '../shared/filter/criteria';
 import type { Demander } from '../work/lists/work-filter';
 import type { WareApplyQuery } from './ware-apply';
 
@@ -22,11 +23,7 @@ export function newWareApplyFilter() {
   });
 }
 
-/** A text that was emptied again is sent, as is the number 0; what was never entered isn't. */
-export function getWorkFilterParams(filter: WareApplyFilter): WareApplyQuery {
-  const { demander, ...entered } = filter.getRawValue();
-  const query = { ...entered, demanderCorp: demander && demander.demanderCorp };
-  return Object.fromEntries(
-    Object.entries(query).map(([name, value]) => [name, value ?? undefined]),
-  );
+export function getWareApplyFilterParams(filter: WareApplyFilter): WareApplyQuery {
+  const { demander, ...fields } = filter.getRawValue();
+  return criteriaOf({ ...fields, demanderCorp: demander && demander.demanderCorp });
 }

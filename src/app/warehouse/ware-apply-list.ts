@@ -11,7 +11,7 @@ import { PageHeader } from '../shared/page-header';
 import { PagedContent } from '../shared/paged-content';
 import { RowPage } from '../shared/row-page';
 import { WareApplyTopics, type WareApplyDto, type WareApplyQuery } from './ware-apply';
-import { getWorkFilterParams, newWareApplyFilter } from './ware-apply-filter';
+import { getWareApplyFilterParams, newWareApplyFilter } from './ware-apply-filter';
 import { WareApplyService } from './ware-apply.service';
 
 /** The requests for spare parts: those of one work order, or the user's own. */
@@ -61,7 +61,7 @@ export class WareApplyList {
     );
     if (!wareApplyFilter) return;
     this.wareApplyFilter.set(wareApplyFilter);
-    this.wareApplyList.narrow(getWorkFilterParams(wareApplyFilter));
+    this.wareApplyList.narrow(getWareApplyFilterParams(wareApplyFilter));
   });
 
   protected goToWareApplyDetail({ id }: WareApplyDto): void {

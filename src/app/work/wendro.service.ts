@@ -3,19 +3,9 @@ import { Counters, type Count } from '../core/counters';
 import { Server, type CallOptions } from '../core/server';
 import type { Page, Pager, ServerReply } from '../core/server-reply';
 import { WorkStatusGroups } from '../core/work-order';
-import { ownCounts, sum, type OwnCounts, type StatusRow } from '../core/status-count';
+import { ownCounts, sum, type StatusRow, type WorkCount } from '../core/status-count';
 import type { WorkQuery, WorkRow } from './work-record';
-import { workRouterOf, type WorkRouter } from '../core/work-router';
-
-/** How many work orders wait for the user, by what is to be done. */
-export interface WorkCount extends OwnCounts {
-  serviceTodoNum: number;
-  attentionNum: number;
-  supportNum: number;
-  toFillFeeNum: number;
-  rejectNum: number;
-  modFileSingleFeeNum: number;
-}
+import { workRouterOf, type WorkRouter, type WorkRouterKey } from '../core/work-router';
 
 type WorkPage = Promise<ServerReply<Page<WorkRow>> | undefined>;
 
@@ -91,7 +81,7 @@ export class WendroService {
     return this.counters.update(this.replenishCount);
   }
 
-  getWorkRouter(key: string): WorkRouter {
+  getWorkRouter(key: WorkRouterKey): WorkRouter {
     return (this.workRouter = workRouterOf(key));
   }
 

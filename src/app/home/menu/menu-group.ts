@@ -1,17 +1,26 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonLabel } from '@ionic/angular/ion-label';
+import { IonList } from '@ionic/angular/ion-list';
+import { IonNote } from '@ionic/angular/ion-note';
+import { IonRefresher } from '@ionic/angular/ion-refresher';
+import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { NavController } from '@ionic/angular/nav-controller';
+import { layersOutline } from 'ionicons/icons';
+import { total } from '../../core/counters';
 import { MessageService } from '../../core/message.service';
 import { onPageOpen, onPageReturn, type PageQuery } from '../../core/page-open';
 import type { Indicator } from '../../core/paged-list';
 import { StartupService } from '../../core/startup.service';
+import { partsOf, workListOf, type WorkKind } from '../../core/work-router';
 import { CaseService } from '../../ops/frame/case.service';
 import { RepairService } from '../../ops/frame/repair.service';
 import { ServiceChannel } from '../../ops/frame/service-channel';
 import { PageHeader } from '../../shared/page-header';
 import { WendroService } from '../../work/wendro.service';
-import { MenuEntries, menuHeading } from './menu-entries';
-import { kindsOf } from './menu-kinds';
 
 /** A bank for which the maker has an area of its own. */
 export interface MenuBank {
@@ -19,16 +28,45 @@ export interface MenuBank {
   customId: string;
 }
 
+const names: Record<WorkKind, string> = {
+  work: '单次收费类',
+  repair: 'ATM 报修单',
+  atmCase: 'ATM CASE',
+};
+
 /**
  * Splits a list between the platform's own orders and the maker's repair requests and CASEs; for a
  * bank, which the route names, between the latter two.
  */
 @Component({
   selector: 'app-wendro-menu-group, app-kl-orvb-menu-group',
-  imports: [MenuEntries, PageHeader],
+  imports: [
+    IonContent,
+    IonIcon,
+    IonItem,
+    IonLabel,
+    IonList,
+    IonNote,
+    IonRefresher,
+    IonRefresherContent,
+    PageHeader,
+  ],
   template: `
     <ion-header [pageTitle]="heading()" />
-    <ion-content [menuEntries]="entries()" (pulled)="doRefresh($event)" />
+    <ion-content>
+      <ion-refresher slot="fixed" (ionRefresh)="doRefresh($event)">
+        <ion-refresher-content />
+      </ion-refresher>
+      <ion-list inset>
+        @for (part of parts(); track part.kind) {
+          <ion-item button detail (click)="open[part.kind]()">
+            <ion-icon slot="start" color="primary" [icon]="layersOutline" />
+            <ion-label>{{ names[part.kind] }}</ion-label>
+            <ion-note slot="end">{{ part.count }}</ion-note>
+          </ion-item>
+        }
+      </ion-list>
+    </ion-content>
   `,
 })
 export class MenuGroup {
@@ -42,42 +80,32 @@ export class MenuGroup {
   private readonly bank = inject(ActivatedRoute).snapshot.data['bank'] as MenuBank | undefined;
   /** Describes the list; each kind's own page gets it too. */
   private readonly list = signal<PageQuery>({});
-  private readonly kinds = computed(() => kindsOf[this.list()['key'] ?? ''] ?? {});
 
-  protected readonly entries = computed(() => {
-    const { work, repair, atmCase } = this.kinds();
-    return [
-      {
-        name: '单次收费类',
-        kind: this.bank ? undefined : (work ?? ''),
-        count: work && this.wendro.workCount()[work],
-        open: () => this.goToSingleCharge(),
-      },
-      {
-        name: 'ATM 报修单',
-        kind: repair,
-        count: repair ? this.repairService.repairCount()[repair] : undefined,
-        open: () => this.goToAtmRepair(),
-      },
-      {
-        name: 'ATM CASE',
-        kind: atmCase,
-        count: atmCase ? this.caseService.caseCount()[atmCase] : undefined,
-        open: () => this.goToAtmCase(),
-      },
-    ].filter(({ kind }) => kind !== undefined);
-  });
-
-  protected readonly heading = computed(() =>
-    menuHeading(this.list()['title'], this.entries(), this.kinds().total),
+  protected readonly names = names;
+  protected readonly layersOutline = layersOutline;
+  protected readonly parts = computed(() =>
+    partsOf(this.list()['key'], {
+      work: this.bank ? undefined : this.wendro.workCount(),
+      repair: this.repairService.repairCount(),
+      atmCase: this.caseService.caseCount(),
+    }),
   );
+  protected readonly heading = computed(() => {
+    const { key, title = '' } = this.list();
+    const sum = total(this.parts().map(({ count }) => count));
+    const isShown = sum !== undefined && !workListOf(key).withoutTotal;
+    return `${title}\u00a0${isShown ? `(${sum})` : ''}`;
+  });
 
   constructor() {
     onPageOpen((query) => this.list.set(query));
-    // Opened without the workbench, as by a reload, which has counted nothing yet.
-    if (!this.wendro.workRouter.key) void this.refreshCounts();
-    // The workbench's own numbers follow each step by themselves.
-    if (this.bank) onPageReturn(() => void this.refreshCounts());
+    if (this.bank) {
+      // Its home has counted; no step of the user renews these numbers.
+      onPageReturn(() => void this.refreshCounts());
+    } else if (!this.wendro.workRouter.key) {
+      // Opened without the workbench, as by a reload, which has counted nothing yet.
+      void this.refreshCounts();
+    }
   }
 
   protected async doRefresh(pull: Indicator): Promise<void> {
@@ -92,22 +120,22 @@ export class MenuGroup {
     return (await Promise.all(services.map((counts) => counts.refreshCount()))).every(Boolean);
   }
 
-  private goToSingleCharge(): void {
-    const isForSupplementFiles = String(this.list()['key'] === 'modFile');
-    this.open('/wendro/work-list', { ...this.list(), isForSupplementFiles });
-  }
+  protected readonly open: Record<WorkKind, () => void> = {
+    work: () => {
+      const isForSupplementFiles = String(this.list()['key'] === 'modFile');
+      this.goTo('/wendro/work-list', { ...this.list(), isForSupplementFiles });
+    },
+    repair: () => {
+      const serviceId = this.bank?.serviceId ?? Object.values(ServiceChannel).join();
+      this.goTo('/kl/work/repair-list', { ...this.list(), serviceId });
+    },
+    atmCase: () => {
+      if (this.list()['key'] === 'modFile') this.goTo('/kl/work/case-pic/list');
+      else this.goTo('/kl/work/case-list', { ...this.list(), customId: this.bank?.customId });
+    },
+  };
 
-  private goToAtmRepair(): void {
-    const serviceId = this.bank?.serviceId ?? Object.values(ServiceChannel).join();
-    this.open('/kl/work/repair-list', { ...this.list(), serviceId });
-  }
-
-  private goToAtmCase(): void {
-    if (this.list()['key'] === 'modFile') this.open('/kl/work/case-pic/list');
-    else this.open('/kl/work/case-list', { ...this.list(), customId: this.bank?.customId });
-  }
-
-  private open(page: string, queryParams: PageQuery = {}): void {
+  private goTo(page: string, queryParams: PageQuery = {}): void {
     void this.nav.navigateForward(page, { queryParams });
   }
 }

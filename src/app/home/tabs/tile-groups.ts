@@ -25,98 +25,51 @@ import {
   todayOutline,
   walletOutline,
 } from 'ionicons/icons';
-import { total } from '../../core/counters';
 import { WendroRight, WmsRight } from '../../core/right-codes';
-import type { CaseCount } from '../../ops/frame/case.service';
-import type { RepairCount } from '../../ops/frame/repair.service';
 import type { TileGroup } from '../../shared/tiles';
-import type { WorkCount } from '../../work/wendro.service';
 
-const { IS_KL_INTEGRATING, WORK_LOCAL_FINISH, WORK_REMOTE_FINISH } = WendroRight;
+const {
+  IS_KL_INTEGRATING,
+  WORK_ASSIGN,
+  WORK_ATTENTION,
+  WORK_CLAIM,
+  WORK_DISPATCH,
+  WORK_HANDLE,
+  WORK_LOCAL_FINISH,
+  WORK_REMOTE_FINISH,
+  WORK_SIGN,
+  WORK_SUPPLEMENT,
+  WORK_SUPPORT,
+} = WendroRight;
 const finishing = [WORK_LOCAL_FINISH, WORK_REMOTE_FINISH];
 
 export interface TileFacts {
-  work: Partial<WorkCount>;
-  atmCase: Partial<CaseCount>;
-  repair: Partial<RepairCount>;
   /** Whether the maker's module is in use. */
   integrating: boolean;
   serviceProvider: boolean;
 }
 
 /** Everything that the workbench can offer, in its order. */
-export function tileGroups(facts: TileFacts): TileGroup[] {
-  const { work, atmCase, repair, integrating, serviceProvider } = facts;
-  const count = (own?: number, ...makers: (number | undefined)[]) =>
-    total([own, ...(integrating ? makers : [])]);
+export function tileGroups({ integrating, serviceProvider }: TileFacts): TileGroup[] {
   return [
     {
       name: '工单处理',
       optional: true,
       tiles: [
-        {
-          name: '提单',
-          icon: paperPlaneOutline,
-          list: 'dispatch',
-          rights: [WendroRight.WORK_DISPATCH],
-          count: work.toDispatchNum,
-        },
-        {
-          name: '分配',
-          icon: gitBranchOutline,
-          list: 'handle',
-          rights: [WendroRight.WORK_HANDLE],
-          count: work.toHandleNum,
-        },
-        {
-          name: '派单',
-          icon: personAddOutline,
-          list: 'assign',
-          rights: [WendroRight.WORK_ASSIGN],
-          count: count(work.toAssignNum, repair.toAssignNum),
-        },
-        {
-          name: '接单',
-          icon: handLeftOutline,
-          list: 'cliam',
-          rights: [WendroRight.WORK_CLAIM],
-          count: count(work.toClaimNum, repair.toClaimNum),
-        },
-        {
-          name: '签到',
-          icon: locationOutline,
-          list: 'sign',
-          rights: [WendroRight.WORK_SIGN],
-          count: count(work.toSignNum, repair.toSignNum, atmCase.toSignNum),
-        },
-        {
-          name: '服务中',
-          icon: buildOutline,
-          list: 'service',
-          rights: finishing,
-          count: count(work.toServiceNum, atmCase.toServiceNum, repair.toServiceNum),
-        },
+        { name: '提单', icon: paperPlaneOutline, list: 'dispatch', rights: [WORK_DISPATCH] },
+        { name: '分配', icon: gitBranchOutline, list: 'handle', rights: [WORK_HANDLE] },
+        { name: '派单', icon: personAddOutline, list: 'assign', rights: [WORK_ASSIGN] },
+        { name: '接单', icon: handLeftOutline, list: 'cliam', rights: [WORK_CLAIM] },
+        { name: '签到', icon: locationOutline, list: 'sign', rights: [WORK_SIGN] },
+        { name: '服务中', icon: buildOutline, list: 'service', rights: finishing },
         {
           name: '照片上传',
           icon: cameraOutline,
           list: 'modFile',
           rights: [IS_KL_INTEGRATING, ...finishing],
-          count: count(work.modFileSingleFeeNum, atmCase.modFileAtmCaseNum),
         },
-        {
-          name: '填写费用',
-          icon: walletOutline,
-          list: 'workFee',
-          rights: finishing,
-          count: work.toFillFeeNum,
-        },
-        {
-          name: '不通过',
-          icon: closeCircleOutline,
-          list: 'workReject',
-          rights: finishing,
-          count: work.rejectNum,
-        },
+        { name: '填写费用', icon: walletOutline, list: 'workFee', rights: finishing },
+        { name: '不通过', icon: closeCircleOutline, list: 'workReject', rights: finishing },
         {
           name: '未审核CASE',
           icon: timeOutline,
@@ -124,18 +77,12 @@ export function tileGroups(facts: TileFacts): TileGroup[] {
           rights: finishing,
           show: integrating,
         },
-        {
-          name: '技术支持',
-          icon: headsetOutline,
-          list: 'support',
-          rights: [WendroRight.WORK_SUPPORT],
-          count: work.supportNum,
-        },
+        { name: '技术支持', icon: headsetOutline, list: 'support', rights: [WORK_SUPPORT] },
         {
           name: '补建工单',
           icon: duplicateOutline,
           page: '/wendro/finish/supplement',
-          rights: [WendroRight.WORK_SUPPLEMENT],
+          rights: [WORK_SUPPLEMENT],
         },
       ],
     },
@@ -144,23 +91,11 @@ export function tileGroups(facts: TileFacts): TileGroup[] {
       tiles: [
         { name: '全部', icon: albumsOutline, list: 'all' },
         { name: '今日工单', icon: todayOutline, list: 'today' },
-        {
-          name: '处理中',
-          icon: syncOutline,
-          list: 'serviceTodo',
-          show: serviceProvider,
-          count: count(work.serviceTodoNum, atmCase.serviceTodoNum, repair.serviceTodoNum),
-        },
+        { name: '处理中', icon: syncOutline, list: 'serviceTodo', show: serviceProvider },
         { name: '服务完成', icon: checkmarkDoneOutline, list: 'finished' },
         { name: '已退单', icon: returnDownBackOutline, list: 'returned' },
         { name: '已撤单', icon: arrowUndoOutline, list: 'recall' },
-        {
-          name: '关注工单',
-          icon: starOutline,
-          list: 'attention',
-          rights: [WendroRight.WORK_ATTENTION],
-          count: work.attentionNum,
-        },
+        { name: '关注工单', icon: starOutline, list: 'attention', rights: [WORK_ATTENTION] },
         { name: 'Orvb报修', icon: cardOutline, page: '/kl/orvb/home', show: integrating },
       ],
     },

@@ -65,7 +65,7 @@ import { WorkCreation } from './work-creation';
         <!-- What the user may do is still on its way. -->
         <ion-spinner name="lines" />
       }
-      <app-tiles [groups]="groups()" (opened)="open($event)" />
+      <app-tiles [groups]="groups()" [numbers]="numbers()" (opened)="open($event)" />
     </ion-content>
   `,
   styles: `
@@ -96,13 +96,17 @@ export class WendroPage {
 
   protected readonly groups = computed(() =>
     tileGroups({
-      work: this.wendro.workCount(),
-      atmCase: this.caseService.caseCount(),
-      repair: this.repairService.repairCount(),
       integrating: this.userService.isKlIntegrating(),
       serviceProvider: this.userService.currentCorp().serviceProvider === 'Y',
     }),
   );
+  protected readonly numbers = computed(() => ({
+    work: this.wendro.workCount(),
+    ...(this.userService.isKlIntegrating() && {
+      repair: this.repairService.repairCount(),
+      atmCase: this.caseService.caseCount(),
+    }),
+  }));
 
   constructor() {
     void this.counts.refresh();
@@ -113,7 +117,7 @@ export class WendroPage {
     await pull.target.complete();
   }
 
-  protected readonly open = once(async ({ list, page = '' }: Tile) => {
+  protected readonly open = once(async ({ list, page }: Tile) => {
     if (!list) return void this.nav.navigateForward(page);
     // His rights say which list it is; without the corporation the server would find nothing.
     const isComplete = await whileHere(this.router, this.startup.isComplete());

@@ -1,6 +1,7 @@
 import { FormControl, FormGroup } from '@angular/forms';
 import { firstFailure } from '../../core/first-failure';
 import { Utils } from '../../core/utils';
+import { criteriaOf } from '../../shared/filter/criteria';
 import type { CaseQuery } from '../frame/case-record';
 
 /** What the user narrows a list of CASEs to: today's, until he says otherwise. */
@@ -30,11 +31,9 @@ export function newCaseFilter() {
 
 export type CaseFilter = Record<keyof ReturnType<typeof newCaseFilter>['controls'], string | null>;
 
-/** What the list then asks for, in the place of whatever it was narrowed to before. */
 export function getCaseFilterParams(filter: CaseFilter): CaseQuery {
   const { serviceBranchName: _branch, customName: _custom, engineerName, ...fields } = filter;
-  const query = Object.entries({ ...fields, engineer: engineerName });
-  return Object.fromEntries(query.map(([name, value]) => [name, value ?? undefined]));
+  return criteriaOf({ ...fields, engineer: engineerName });
 }
 
 /** Why the server can't be asked for this, if so. */

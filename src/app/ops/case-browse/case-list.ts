@@ -6,6 +6,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { once } from '../../core/once';
 import { Overlays } from '../../core/overlays';
 import type { PageQuery } from '../../core/page-open';
+import { workListOf } from '../../core/work-router';
 import { CaseItem } from '../../shared/cards/case-item';
 import { NarrowedList } from '../../shared/narrowed-list';
 import { PageHeader } from '../../shared/page-header';
@@ -16,9 +17,6 @@ import type { AtmCase, CaseQuery } from '../frame/case-record';
 import { CaseService } from '../frame/case.service';
 import { KlWorkTopic } from '../frame/kl-work-topic';
 import { getCaseFilterParams, type CaseFilter } from './case-filter';
-
-/** These show everybody's CASEs, all others the user's own. */
-const notUserKeyList = ['all', 'today', 'finished', 'recall', 'returned', 'serviceTodo'];
 
 /** The maker's CASEs of a list key. */
 @Component({
@@ -65,8 +63,8 @@ export class CaseList {
   protected readonly workList = new NarrowedList<AtmCase, CaseQuery>(
     KlWorkTopic.CasePageChanged,
     ({ workStatuses, queryScope, customId }) => ({ workStatuses, queryScope, customId }),
-    (query, options, { key = '' }) =>
-      notUserKeyList.includes(key)
+    (query, options, { key }) =>
+      workListOf(key).everybody
         ? this.caseService.queryCase(query, options)
         : this.caseService.queryUserCase(query, options),
   );

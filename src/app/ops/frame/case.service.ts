@@ -2,15 +2,9 @@ import { inject, Service } from '@angular/core';
 import { Counters } from '../../core/counters';
 import { Server, type CallOptions } from '../../core/server';
 import type { Page, Pager } from '../../core/server-reply';
-import { ownCounts, sum, type OwnCounts, type StatusRow } from '../../core/status-count';
+import { ownCounts, sum, type CaseCount, type StatusRow } from '../../core/status-count';
 import { WorkStatusGroups } from '../../core/work-order';
 import type { AtmCase, CaseQuery } from './case-record';
-
-/** How many CASEs of the maker are open, and how many wait for the user. */
-export interface CaseCount extends OwnCounts {
-  serviceTodoNum: number;
-  modFileAtmCaseNum: number;
-}
 
 const { limitWorkStatusList, todoWorkStatusList } = WorkStatusGroups;
 

@@ -2,15 +2,10 @@ import { inject, Service } from '@angular/core';
 import { Counters } from '../../core/counters';
 import { Server, type CallOptions } from '../../core/server';
 import type { Page, Pager } from '../../core/server-reply';
-import { ownCounts, sum, type OwnCounts, type StatusRow } from '../../core/status-count';
+import { ownCounts, sum, type RepairCount, type StatusRow } from '../../core/status-count';
 import { WorkStatus, WorkStatusGroups } from '../../core/work-order';
 import type { RepairDto, RepairQuery } from './repair-record';
 import { ServiceChannel } from './service-channel';
-
-/** How many repair requests are open, and how many wait for the user. */
-export interface RepairCount extends OwnCounts {
-  serviceTodoNum: number;
-}
 
 const { limitWorkStatusList, todoWorkStatusList } = WorkStatusGroups;
 /** The user's own, without those that have become a CASE. */

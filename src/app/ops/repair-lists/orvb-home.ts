@@ -16,7 +16,6 @@ import {
   syncOutline,
   todayOutline,
 } from 'ionicons/icons';
-import { total } from '../../core/counters';
 import { MessageService } from '../../core/message.service';
 import { onPageReturn } from '../../core/page-open';
 import type { Indicator } from '../../core/paged-list';
@@ -28,6 +27,15 @@ import { Tiles, type Tile, type TileGroup } from '../../shared/tiles';
 import { OrvbCaseService } from './orvb-case.service';
 import { OrvbRepairService } from './orvb-repair.service';
 
+const {
+  IS_KL_INTEGRATING,
+  WORK_ASSIGN,
+  WORK_CLAIM,
+  WORK_LOCAL_FINISH,
+  WORK_REMOTE_FINISH,
+  WORK_SIGN,
+} = WendroRight;
+
 /** The ways to the requests and CASEs of the bank that has a repair system of its own. */
 @Component({
   selector: 'app-kl-orvb-home',
@@ -38,7 +46,7 @@ import { OrvbRepairService } from './orvb-repair.service';
       <ion-refresher slot="fixed" (ionRefresh)="doRefresh($event)">
         <ion-refresher-content />
       </ion-refresher>
-      <app-tiles [groups]="groups()" (opened)="open($event)" />
+      <app-tiles [groups]="groups()" [numbers]="numbers()" (opened)="open($event)" />
     </ion-content>
   `,
 })
@@ -49,68 +57,48 @@ export class OrvbHome {
   private readonly messages = inject(MessageService);
   private readonly nav = inject(NavController);
 
-  protected readonly groups = computed((): TileGroup[] => {
-    const repair = this.repairService.repairCount();
-    const atmCase = this.caseService.caseCount();
-    return [
-      {
-        name: '工单处理',
-        tiles: [
-          {
-            name: '派单',
-            icon: personAddOutline,
-            list: 'assign',
-            rights: [WendroRight.WORK_ASSIGN],
-            count: repair.toAssignNum,
-          },
-          {
-            name: '接单',
-            icon: handLeftOutline,
-            list: 'cliam',
-            rights: [WendroRight.WORK_CLAIM],
-            count: repair.toClaimNum,
-          },
-          {
-            name: '签到',
-            icon: locationOutline,
-            list: 'sign',
-            rights: [WendroRight.WORK_SIGN],
-            count: total([repair.toSignNum, atmCase.toSignNum]),
-          },
-          {
-            name: '服务中',
-            icon: buildOutline,
-            list: 'service',
-            rights: [WendroRight.WORK_LOCAL_FINISH, WendroRight.WORK_REMOTE_FINISH],
-            count: total([repair.toServiceNum, atmCase.toServiceNum]),
-          },
-          {
-            name: '补录失败',
-            icon: alertCircleOutline,
-            page: '/kl/orvb/bxsend-create-fail/list',
-            rights: [WendroRight.IS_KL_INTEGRATING],
-          },
-        ],
-      },
-      {
-        name: '工单查询',
-        tiles: [
-          { name: '全部', icon: albumsOutline, list: 'all' },
-          { name: '今日工单', icon: todayOutline, list: 'today' },
-          {
-            name: '处理中',
-            icon: syncOutline,
-            list: 'serviceTodo',
-            show: this.userService.currentCorp().serviceProvider === 'Y',
-            count: total([repair.serviceTodoNum, atmCase.serviceTodoNum]),
-          },
-          { name: '服务完成', icon: checkmarkDoneOutline, list: 'finished' },
-          { name: '已退单', icon: returnDownBackOutline, list: 'returned' },
-          { name: '已撤单', icon: arrowUndoOutline, list: 'recall' },
-        ],
-      },
-    ];
-  });
+  protected readonly groups = computed((): TileGroup[] => [
+    {
+      name: '工单处理',
+      tiles: [
+        { name: '派单', icon: personAddOutline, list: 'assign', rights: [WORK_ASSIGN] },
+        { name: '接单', icon: handLeftOutline, list: 'cliam', rights: [WORK_CLAIM] },
+        { name: '签到', icon: locationOutline, list: 'sign', rights: [WORK_SIGN] },
+        {
+          name: '服务中',
+          icon: buildOutline,
+          list: 'service',
+          rights: [WORK_LOCAL_FINISH, WORK_REMOTE_FINISH],
+        },
+        {
+          name: '补录失败',
+          icon: alertCircleOutline,
+          page: '/kl/orvb/bxsend-create-fail/list',
+          rights: [IS_KL_INTEGRATING],
+        },
+      ],
+    },
+    {
+      name: '工单查询',
+      tiles: [
+        { name: '全部', icon: albumsOutline, list: 'all' },
+        { name: '今日工单', icon: todayOutline, list: 'today' },
+        {
+          name: '处理中',
+          icon: syncOutline,
+          list: 'serviceTodo',
+          show: this.userService.currentCorp().serviceProvider === 'Y',
+        },
+        { name: '服务完成', icon: checkmarkDoneOutline, list: 'finished' },
+        { name: '已退单', icon: returnDownBackOutline, list: 'returned' },
+        { name: '已撤单', icon: arrowUndoOutline, list: 'recall' },
+      ],
+    },
+  ]);
+  protected readonly numbers = computed(() => ({
+    repair: this.repairService.repairCount(),
+    atmCase: this.caseService.caseCount(),
+  }));
 
   constructor() {
     this.repairService.clearCount();
@@ -134,7 +122,6 @@ export class OrvbHome {
   }
 
   protected open({ list, page = '/kl/orvb/menu-group' }: Tile): void {
-    const queryParams = list ? { ...workRouterOf(list) } : {};
-    void this.nav.navigateForward(page, { queryParams });
+    void this.nav.navigateForward(page, { queryParams: list && workRouterOf(list) });
   }
 }

@@ -1,4 +1,5 @@
 import { FormControl, FormGroup } from '@angular/forms';
+import { criteriaOf } from '../../shared/filter/criteria';
 import type { RepairQuery } from '../frame/repair-record';
 
 /** What the user narrows a list to; whatever he hasn't touched is null. */
@@ -21,12 +22,9 @@ export function newRepairFilter() {
 
 export type RepairFilter = ReturnType<typeof newRepairFilter>;
 
-/** What the list then asks for, in the place of whatever it was narrowed to before. */
-export function queryOf(filter: RepairFilter): RepairQuery {
+export function getRepairFilterParams(filter: RepairFilter): RepairQuery {
   const { bankName: _bankName, ...fields } = filter.getRawValue();
-  return Object.fromEntries(
-    Object.entries(fields).map(([name, value]) => [name, value ?? undefined]),
-  );
+  return criteriaOf(fields);
 }
 
 function field() {

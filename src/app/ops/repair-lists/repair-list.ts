@@ -5,6 +5,7 @@ import { IonCard } from '@ionic/angular/ion-card';
 import { NavController } from '@ionic/angular/nav-controller';
 import { once } from '../../core/once';
 import { Overlays } from '../../core/overlays';
+import { workListOf } from '../../core/work-router';
 import { RepairItem } from '../../shared/cards/repair-item';
 import { NarrowedList } from '../../shared/narrowed-list';
 import { PageHeader } from '../../shared/page-header';
@@ -15,12 +16,7 @@ import { KlWorkTopic } from '../frame/kl-work-topic';
 import type { RepairDto, RepairQuery } from '../frame/repair-record';
 import { RepairService } from '../frame/repair.service';
 import { channelOf } from '../repair-desk/repair-channels';
-import { newRepairFilter, queryOf } from './repair-filter';
-
-/** These show everybody's requests, all others those whose next step is the user's. */
-const notUserKeyList = ['all', 'today', 'finished', 'recall', 'returned', 'serviceTodo'];
-/** In these the filter also offers the states. */
-const hasWorkStatusList = ['all', 'today', 'finished', 'serviceTodo'];
+import { getRepairFilterParams, newRepairFilter } from './repair-filter';
 
 /** The repair requests of a list key, from one channel or both. */
 @Component({
@@ -65,8 +61,8 @@ export class RepairList {
   protected readonly repairList = new NarrowedList<RepairDto, RepairQuery>(
     KlWorkTopic.RepairListPageChanged,
     ({ workStatuses, queryScope, serviceId }) => ({ workStatuses, queryScope, serviceId }),
-    (query, options, { key = '' }) =>
-      notUserKeyList.includes(key)
+    (query, options, { key }) =>
+      workListOf(key).everybody
         ? this.repairService.queryWork({ ...query, forAssignees: '1' }, options)
         : this.repairService.queryUserWork(query, options),
   );
@@ -82,16 +78,17 @@ export class RepairList {
 
   protected readonly openFilter = once(async () => {
     const { RepairFilterModal } = await import('./repair-filter-modal');
-    const { key = '', workStatuses = null } = this.opened();
+    const { key, workStatuses = null } = this.opened();
+    const hasWorkStatus = workListOf(key).stateFilter?.includes('repair');
     this.repairFilter().patchValue({ workStatuses });
     const repairFilter = await this.overlays.openModal(
       RepairFilterModal,
-      { repairFilter: this.repairFilter(), hasWorkStatus: hasWorkStatusList.includes(key) },
+      { repairFilter: this.repairFilter(), hasWorkStatus },
       { animated: false, showBackdrop: false },
     );
     if (!repairFilter) return;
     this.repairFilter.set(repairFilter);
-    this.repairList.narrow(queryOf(repairFilter));
+    this.repairList.narrow(getRepairFilterParams(repairFilter));
   });
 
   protected view({ id: repairId, serviceId }: RepairDto): void {

@@ -8,18 +8,17 @@ import {
   type OnInit,
   type WritableSignal,
 } from '@angular/core';
-import { IonInput } from '@ionic/angular/ion-input';
-import { IonItem } from '@ionic/angular/ion-item';
+import { live } from '../../core/live';
 import { MessageService } from '../../core/message.service';
 import { once } from '../../core/once';
 import { overlayClose, Overlays } from '../../core/overlays';
 import { Server, type CallOptions } from '../../core/server';
 import { UserService } from '../../core/user.service';
-import { WorkStatusGroups } from '../../core/work-order';
 import { type Choice, ChoiceRow } from '../../shared/filter/choice-row';
 import { DateRange } from '../../shared/filter/date-range';
 import { FilterFrame } from '../../shared/filter/filter-frame';
 import { FilterRow } from '../../shared/filter/filter-row';
+import { TextRow } from '../../shared/rows/text-row';
 import type { DeviceClass } from '../pickers/picker-records';
 import { WorkSelectorService } from '../pickers/work-selector.service';
 import { DemanderPopover } from './demander-popover';
@@ -36,30 +35,15 @@ const serviceModeList = [
   { code: 2, name: '远程处理' },
 ];
 
-const underWay: readonly number[] = WorkStatusGroups.limitWorkStatusList;
-
 /** Narrows a list of work orders. */
 @Component({
   selector: 'app-wendro-work-filter',
-  imports: [ChoiceRow, DateRange, FilterFrame, FilterRow, IonInput, IonItem],
+  imports: [ChoiceRow, DateRange, FilterFrame, FilterRow, TextRow],
   template: `
+    @let fields = record().controls;
     <app-filter-frame (left)="close()" (emptied)="reset()" (confirmed)="close(record())">
-      <ion-item>
-        <ion-input
-          label="委托单号"
-          placeholder="请输入委托单号"
-          [value]="filter().checkWorkCode"
-          (ionInput)="change({ checkWorkCode: $event.detail.value ?? '' })"
-        />
-      </ion-item>
-      <ion-item>
-        <ion-input
-          label="工单号"
-          placeholder="请输入工单号"
-          [value]="filter().workCode"
-          (ionInput)="change({ workCode: $event.detail.value ?? '' })"
-        />
-      </ion-item>
+      <app-text-row label="委托单号" hint="请输入委托单号" [control]="fields.checkWorkCode" />
+      <app-text-row label="工单号" hint="请输入工单号" [control]="fields.workCode" />
       <app-filter-row
         label="委托商"
         [value]="demander()?.demanderCorpName"
@@ -74,21 +58,21 @@ const underWay: readonly number[] = WorkStatusGroups.limitWorkStatusList;
         label="工单类型"
         [choices]="workTypeList()"
         [chosen]="filter().workTypes ?? []"
-        (chosenChange)="change({ workTypes: $event })"
+        (chosenChange)="fields.workTypes.setValue($event)"
       />
       @if (hasWorkStatus()) {
         <app-choice-row
           label="工单状态"
           [choices]="workStatusList()"
           [chosen]="filter().workStatuses ?? []"
-          (chosenChange)="change({ workStatuses: $event })"
+          (chosenChange)="fields.workStatuses.setValue($event)"
         />
       }
       <app-choice-row
         label="服务模式"
         [choices]="serviceModeList"
         [chosen]="filter().serviceModes ?? []"
-        (chosenChange)="change({ serviceModes: $event })"
+        (chosenChange)="fields.serviceModes.setValue($event)"
       />
       <app-filter-row
         label="服务网点"
@@ -105,14 +89,14 @@ const underWay: readonly number[] = WorkStatusGroups.limitWorkStatusList;
         label="来源"
         [choices]="sourceList()"
         [chosen]="filter().sources ?? []"
-        (chosenChange)="change({ sources: $event })"
+        (chosenChange)="fields.sources.setValue($event)"
       />
       <app-date-range
         label="建单日期"
         [start]="filter().startDate"
         [end]="filter().endDate"
-        (startChange)="change({ startDate: $event ?? undefined })"
-        (endChange)="change({ endDate: $event ?? undefined })"
+        (startChange)="fields.startDate.setValue($event ?? null)"
+        (endChange)="fields.endDate.setValue($event ?? null)"
       />
     </app-filter-frame>
   `,
@@ -125,26 +109,25 @@ export class WorkFilterModal implements OnInit {
   private readonly currentCorp = inject(UserService).currentCorp;
 
   /** The list's own record: what is changed here shows again even after the filter was left. */
-  readonly workFilter = input.required<WritableSignal<WorkFilter>>();
+  readonly workFilter = input.required<WorkFilter>();
   readonly hasWorkStatus = input(false);
-  readonly key = input('');
+  /** The list's own states, joined by commas: of these alone the filter can choose. */
+  readonly workStatuses = input<string>();
   /** Gives the record with which the list is to be loaded. */
-  readonly close = overlayClose<WritableSignal<WorkFilter>>();
+  readonly close = overlayClose<WorkFilter>();
 
   protected readonly record = linkedSignal(() => this.workFilter());
-  protected readonly filter = computed(() => this.record()());
+  protected readonly filter = computed(() => live(this.record()).getRawValue());
 
   protected readonly demanderCorpList = signal<readonly Demander[]>([]);
   protected readonly workTypeList = signal<readonly Choice[]>([]);
   /** Whose types were asked for last. */
-  private typesOf?: Demander;
+  private typesOf?: Demander | null;
   private readonly allStatuses = signal<readonly Choice[]>([]);
-  /** A list of orders under way offers no others. */
-  protected readonly workStatusList = computed(() =>
-    this.key() === 'serviceTodo'
-      ? this.allStatuses().filter(({ code }) => underWay.includes(Number(code)))
-      : this.allStatuses(),
-  );
+  protected readonly workStatusList = computed(() => {
+    const own = this.workStatuses()?.split(',');
+    return this.allStatuses().filter(({ code }) => !own || own.includes(`${code}`));
+  });
   protected readonly sourceList = signal<readonly Choice[]>([]);
   protected readonly serviceModeList = serviceModeList;
 
@@ -154,7 +137,7 @@ export class WorkFilterModal implements OnInit {
   });
   protected readonly deviceClassName = computed(() => {
     const { deviceClass } = this.filter();
-    return deviceClass && `${deviceClass.largeClassName} ${deviceClass.smallClassName}`;
+    return deviceClass ? `${deviceClass.largeClassName} ${deviceClass.smallClassName}` : '';
   });
   /** What the device-class picker opens on; a reset leaves it. */
   private deviceClass?: DeviceClass;
@@ -164,10 +147,6 @@ export class WorkFilterModal implements OnInit {
     void this.loadWorkTypes();
     void this.load('/api/wendro/work-source/list', this.sourceList, { needed: true });
     void this.load('/api/wendro/work-status/list', this.allStatuses, { needed: true });
-  }
-
-  protected change(part: Partial<WorkFilter>): void {
-    this.record().update((filter) => ({ ...filter, ...part }));
   }
 
   /** From here on the list's own record is left alone. */
@@ -181,7 +160,7 @@ export class WorkFilterModal implements OnInit {
     const fixed = serviceProvider !== undefined && ![serviceProvider, deviceUser].includes('Y');
     if (fixed) {
       const demander = { demanderCorp: corpId, demanderCorpName: corpName };
-      this.change({ demander });
+      this.record().patchValue({ demander });
       this.demanderCorpList.set([demander]);
     } else {
       await this.load('/api/wendro/demander/list', this.demanderCorpList, options);
@@ -201,7 +180,7 @@ export class WorkFilterModal implements OnInit {
     const offered = (reply.data ?? []).map(({ id, name }) => ({ code: id, name }));
     this.workTypeList.set(offered);
     const chosen = this.filter().workTypes?.map(({ code }) => code);
-    this.change({ workTypes: offered.filter(({ code }) => chosen?.includes(code)) });
+    this.record().patchValue({ workTypes: offered.filter(({ code }) => chosen?.includes(code)) });
   }
 
   private async load<Row>(
@@ -222,7 +201,7 @@ export class WorkFilterModal implements OnInit {
       { event, translucent: true, cssClass: 'popover-full-width' },
     );
     if (!demander) return;
-    this.change({ demander });
+    this.record().patchValue({ demander });
     void this.loadWorkTypes();
   });
 
@@ -235,22 +214,22 @@ export class WorkFilterModal implements OnInit {
     });
     if (!deviceClass) return;
     this.deviceClass = deviceClass;
-    this.change({ deviceClass });
+    this.record().patchValue({ deviceClass });
   });
 
   protected readonly selectServiceBranch = once(async () => {
     const serviceBranch = await this.overlays.openModal(FilterBranchPicker, {}, asPage);
-    if (serviceBranch) this.change({ serviceBranch });
+    if (serviceBranch) this.record().patchValue({ serviceBranch });
   });
 
   protected readonly selectEngineer = once(async () => {
     const serviceBranch = this.filter().serviceBranch?.branchId;
     const engineer = await this.overlays.openModal(FilterEngineerPicker, { serviceBranch }, asPage);
-    if (engineer) this.change({ engineer });
+    if (engineer) this.record().patchValue({ engineer });
   });
 
   protected readonly selectProvince = once(async () => {
     const province = await this.overlays.openModal(FilterProvincePicker, {}, asPage);
-    if (province) this.change({ province });
+    if (province) this.record().patchValue({ province });
   });
 }

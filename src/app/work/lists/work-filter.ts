@@ -1,5 +1,6 @@
-import { signal, type WritableSignal } from '@angular/core';
+import { FormControl, FormGroup } from '@angular/forms';
 import type { Choice } from '../../shared/filter/choice-row';
+import { criteriaOf } from '../../shared/filter/criteria';
 import type { ServiceBranch } from '../../shared/pickers/service-branch-picker';
 import type { DeviceClass } from '../pickers/picker-records';
 import type { WorkQuery } from '../work-record';
@@ -12,47 +13,49 @@ export interface Demander {
   demanderCorpName: string;
 }
 
-/** What the user narrows a list to; whatever is absent restricts nothing. */
-export interface WorkFilter {
-  checkWorkCode?: string;
-  workCode?: string;
-  demander?: Demander;
-  deviceClass?: DeviceClass;
-  workTypes?: readonly Choice[];
-  workStatuses?: readonly Choice[];
-  serviceModes?: readonly Choice[];
-  serviceBranch?: ServiceBranch;
-  engineer?: Engineer;
-  province?: Partial<Province>;
-  sources?: readonly Choice[];
-  /** "yyyy-MM-dd" */
-  startDate?: string;
-  endDate?: string;
-}
+export type WorkFilter = ReturnType<typeof newWorkFilter>;
 
-export function newWorkFilter(): WritableSignal<WorkFilter> {
-  return signal({});
+/** What the user narrows a list to; null restricts nothing. */
+export function newWorkFilter() {
+  return new FormGroup({
+    checkWorkCode: field<string>(),
+    workCode: field<string>(),
+    demander: field<Demander>(),
+    deviceClass: field<DeviceClass>(),
+    workTypes: field<readonly Choice[]>(),
+    workStatuses: field<readonly Choice[]>(),
+    serviceModes: field<readonly Choice[]>(),
+    serviceBranch: field<ServiceBranch>(),
+    engineer: field<Engineer>(),
+    province: field<Partial<Province>>(),
+    sources: field<readonly Choice[]>(),
+    /** "yyyy-MM-dd" */
+    startDate: field<string>(),
+    endDate: field<string>(),
+  });
 }
 
 export function getWorkFilterParams(filter: WorkFilter): WorkQuery {
-  const { checkWorkCode, workCode, startDate, endDate } = filter;
-  return {
-    checkWorkCode,
-    workCode,
-    demanderCorp: filter.demander?.demanderCorp,
-    workStatuses: codesOf(filter.workStatuses),
-    smallClassId: filter.deviceClass?.smallClassId,
-    workTypes: codesOf(filter.workTypes),
-    serviceModes: codesOf(filter.serviceModes),
-    staffs: filter.engineer?.userId,
-    serviceBranches: filter.serviceBranch?.branchId,
-    sources: codesOf(filter.sources),
-    startDate,
-    endDate,
-    provinceCode: filter.province?.value,
-  };
+  const { demander, deviceClass, serviceBranch, engineer, province, ...fields } =
+    filter.getRawValue();
+  return criteriaOf({
+    ...fields,
+    demanderCorp: demander?.demanderCorp,
+    smallClassId: deviceClass?.smallClassId,
+    workTypes: codesOf(fields.workTypes),
+    workStatuses: codesOf(fields.workStatuses),
+    serviceModes: codesOf(fields.serviceModes),
+    serviceBranches: serviceBranch?.branchId,
+    staffs: engineer?.userId,
+    provinceCode: province?.value,
+    sources: codesOf(fields.sources),
+  });
 }
 
-function codesOf(choices?: readonly Choice[]): string | undefined {
+function codesOf(choices: readonly Choice[] | null): string | undefined {
   return choices?.map(({ code }) => code).join();
+}
+
+function field<Value>() {
+  return new FormControl<Value | null>(null);
 }

@@ -7,6 +7,7 @@ import { once } from '../../core/once';
 import { Overlays } from '../../core/overlays';
 import type { PageQuery } from '../../core/page-open';
 import { AuditResult, WorkTopics } from '../../core/work-order';
+import { workListOf } from '../../core/work-router';
 import { NarrowedList } from '../../shared/narrowed-list';
 import { PageHeader } from '../../shared/page-header';
 import { PagedContent } from '../../shared/paged-content';
@@ -16,20 +17,6 @@ import { WendroService } from '../wendro.service';
 import type { WorkQuery, WorkRow } from '../work-record';
 import { getWorkFilterParams, newWorkFilter } from './work-filter';
 import { WorkItem } from './work-item';
-
-/** These show the corporation's orders, all others those whose next step is the user's. */
-const notUserKeyList = [
-  'all',
-  'attention',
-  'support',
-  'today',
-  'finished',
-  'recall',
-  'returned',
-  'serviceTodo',
-];
-/** In these the filter also offers the states. */
-const hasWorkStatusList = ['all', 'today', 'serviceTodo'];
 
 /** The work orders of a list key, or those of one device. */
 @Component({
@@ -93,15 +80,16 @@ export class WorkList {
 
   protected readonly openFilter = once(async () => {
     const { WorkFilterModal } = await import('./work-filter-modal');
-    const { key = '', workStatuses } = this.opened();
+    const { key, workStatuses } = this.opened();
+    const hasWorkStatus = workListOf(key).stateFilter?.includes('work');
     const workFilter = await this.overlays.openModal(
       WorkFilterModal,
-      { workFilter: this.workFilter(), hasWorkStatus: hasWorkStatusList.includes(key), key },
+      { workFilter: this.workFilter(), hasWorkStatus, workStatuses },
       { animated: false, showBackdrop: false },
     );
     if (!workFilter) return;
     this.workFilter.set(workFilter);
-    const query = getWorkFilterParams(workFilter());
+    const query = getWorkFilterParams(workFilter);
     this.workList.narrow({ ...query, workStatuses: query.workStatuses || workStatuses });
   });
 
@@ -110,13 +98,14 @@ export class WorkList {
   }
 }
 
-function isUserList({ key = '', deviceId }: PageQuery): boolean {
-  return !deviceId && !notUserKeyList.includes(key);
+function isUserList({ key, deviceId }: PageQuery): boolean {
+  return !deviceId && !workListOf(key).everybody;
 }
 
 /** What the list asks for before the user searches or filters. */
 function listQuery(opened: PageQuery): WorkQuery {
   const { key, deviceId, workStatuses, queryScope, isWorkFee, isCheckPass } = opened;
+  const { flag } = workListOf(key);
   const toSupply = opened['isForSupplementFiles'] === 'true';
   return {
     workStatuses,
@@ -125,8 +114,7 @@ function listQuery(opened: PageQuery): WorkQuery {
     isCheckPass,
     deviceId,
     forAssignees: !deviceId && !isUserList(opened) ? '1' : undefined,
-    isAttention: key === 'attention' ? 'Y' : undefined,
-    isSupport: key === 'support' ? 'Y' : undefined,
+    ...(flag && { [flag]: 'Y' }),
     filesStatus: toSupply ? '2' : undefined,
     signatureStatus: toSupply ? AuditResult.SUPPLEMENT : undefined,
   };
