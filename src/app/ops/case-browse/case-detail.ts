@@ -21,6 +21,8 @@ import { InfoCard } from '../../shared/cards/info-card';
 import { PageHeader } from '../../shared/page-header';
 import { RecordLoading } from '../../shared/record-loading';
 import { Timeline } from '../../shared/timeline';
+import { mediaRegister } from '../case-registers/orvb-media/media-register';
+import { bankPartRegister } from '../case-registers/orvb-part/bank-part-register';
 import { CaseSteps } from '../case-steps/case-steps';
 import { CasePages } from '../frame/case-pages';
 import type { CaseDetail } from '../frame/case-record';
@@ -121,16 +123,16 @@ export class CaseDetailPage {
     this.steps.load(this.workId, options),
   );
   // One that got lost would look as if nothing stood in it.
-  private readonly mediaRegister = new PageRecord<{ orvbMediaDtoList?: unknown[] | null }>(() =>
-    this.server.post('/api/wendro/kl/orvb/media/list', { workCode: this.workId }, { needed: true }),
+  private readonly media = new PageRecord(() =>
+    mediaRegister.load(this.server, this.workId, { needed: true }),
   );
-  private readonly partRegister = new PageRecord<{ orvbPartReplaceDtoList?: unknown[] | null }>(
-    () => this.server.get(path`/api/wendro/kl/orvb/replace/list/${this.workId}`, { needed: true }),
+  private readonly bankParts = new PageRecord(() =>
+    bankPartRegister.load(this.server, this.workId, { needed: true }),
   );
   private readonly signIn = new PageRecord<{ imageList?: { fileId: string }[] | null }>((options) =>
     this.server.get(path`/api/wendro/kl/atmcase/sign/${this.workId}`, options),
   );
-  private readonly records = [this.detail, this.mediaRegister, this.partRegister, this.signIn];
+  private readonly records = [this.detail, this.media, this.bankParts, this.signIn];
 
   protected readonly selectedTab = signal('properties');
   protected readonly work = computed(() => this.detail.data()?.caseDto ?? {});
@@ -138,8 +140,8 @@ export class CaseDetailPage {
     caseRows(
       this.work(),
       {
-        orvbMediaList: this.mediaRegister.data()?.orvbMediaDtoList,
-        orvbPartList: this.partRegister.data()?.orvbPartReplaceDtoList,
+        orvbMediaList: this.media.data()?.orvbMediaDtoList,
+        orvbPartList: this.bankParts.data()?.orvbPartReplaceDtoList,
         faceIdentImageList: this.photoUrls.files(
           'file/showQmxCaseImg',
           this.signIn.data()?.imageList,
