@@ -64,6 +64,15 @@ test('branches open level by level, are searched, and lead to their machines', a
   await tap(page, '彭埠支行');
   await expect(branches).toHaveText(['彭埠支行', '笕桥支行']);
 
+  // From what a search has found the way up leads to the customers.
+  await page.getByRole('searchbox').fill('支行');
+  await expect(branches).toContainText(['城东支行自助网点', '彭埠支行']);
+  await tap(page, '彭埠支行');
+  await expect(branches).toHaveText(['九堡支行']);
+  await tap(page, '彭埠支行');
+  await expect(tree.getByText('东海银行')).toBeVisible();
+  await expect(branches).toHaveCount(0);
+
   // The answer to what was typed first comes last.
   let release = () => {};
   const held = new Promise<void>((resolve) => (release = resolve));
@@ -144,7 +153,12 @@ test('the archive has pickers of its own, which give back what was chosen', asyn
   await expect(result).toContainText('自助查询终端');
 
   await open('品牌型号');
+  await expect(page.getByText('选择品牌型号')).toBeVisible();
   await tap(page, 'HX-6850');
   await tap(page, '确定');
   await expect(result).toContainText('HX-6850');
+
+  await page.goto('/device/select-brand');
+  await tap(page, 'Kelvo');
+  await expect(page).toHaveURL(/home\/wendro$/);
 });

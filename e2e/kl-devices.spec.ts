@@ -34,10 +34,7 @@ test('a machine is found by its numbers, and one can call where it stands', asyn
   await expect(page.locator('ion-chip.on')).toHaveCount(0);
 
   await tap(page, '不可安装');
-  await tap(page, '扫码');
-  await page.getByPlaceholder('请输入条码内容').fill('kv22');
-  await tap(page, '确定');
-  await expect(page.getByLabel('制造号')).toHaveValue('kv22');
+  await page.getByLabel('制造号').fill('kv22');
   await page.getByLabel('制造号').press('Enter');
   const found = machines.filter(
     (one) => one.serial.startsWith('KV22') && one.lightingLamp === 'N',

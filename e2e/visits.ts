@@ -185,6 +185,11 @@ export const visits: [userName: string, screen: string, query?: Record<string, s
   ['李伟', '/device/device-detail', { deviceId: '6001' }],
   ['李伟', '/device/device-branch'],
   ['李伟', '/device/branch-detail', { branchId: '401' }],
+  ['周敏', '/device/select-custom'],
+  ['周敏', '/device/select-branch'],
+  ['周敏', '/device/select-brand'],
+  ['周敏', '/device/select-class'],
+  ['周敏', '/device/select-model'],
 
   ['李伟', '/wms/ware-apply-list'],
   ['李伟', '/wms/ware-apply-add', { workId: workIn(IN_SERVICE) }],

@@ -28,10 +28,12 @@ interface BrandQuery {
   corp: string;
 }
 
-/** The brands that make machines of the class, with their models of it. */
+/** The brands that make machines of the class, with their models of it; without a class, all. */
 post<BrandQuery>('/api/device/device-brand/brand/model/list', ({ session, body }) => {
   demanderOf(session, body.corp);
-  const offered = models.filter(({ smallClassId }) => smallClassId === body.smallClassId);
+  const offered = models.filter(
+    ({ smallClassId }) => !body.smallClassId || smallClassId === body.smallClassId,
+  );
   return brands
     .map((brand) => ({
       ...brand,

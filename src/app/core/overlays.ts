@@ -10,17 +10,22 @@ import { ModalController } from '@ionic/angular/modal-controller';
 import { PopoverController } from '@ionic/angular/popover-controller';
 import type { ModalOptions, PopoverOptions } from '@ionic/angular';
 import { filter } from 'rxjs';
-import { isShown } from './leave-page';
+import { isShown, pageLeave } from './leave-page';
 
 /** Closes the modal or popover with its result, or without one as cancelled. */
 export type CloseOverlay<Result> = (result?: Result) => void;
 
-/** For a component that `Overlays` opens: `readonly close = overlayClose<Depot>();` */
+/**
+ * For a component that `Overlays` opens: `readonly close = overlayClose<Depot>();`
+ * Where it was opened by its address, the user leaves the page.
+ */
 export function overlayClose<Result>(): CloseOverlay<Result> {
   const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  const leave = pageLeave();
   return (result) => {
     const overlay = host.closest<HTMLIonModalElement>('ion-modal, ion-popover');
-    void overlay?.dismiss(result, result === undefined ? 'cancel' : 'ok');
+    if (!overlay) return void leave();
+    void overlay.dismiss(result, result === undefined ? 'cancel' : 'ok');
   };
 }
 

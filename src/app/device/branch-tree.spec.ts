@@ -1,4 +1,4 @@
-import { above, atTop, branchQuery, inBranch, inCustomer } from './branch-tree';
+import { above, atTop, branchQuery, found, inBranch, inCustomer } from './branch-tree';
 
 const bank = { customId: '201', customCorp: '1', customCorpName: '东海银行' };
 const own = { customId: 0, customCorp: '3', customCorpName: '恒信服务' };
@@ -26,7 +26,7 @@ it('the way back from a branch of a lone customer forgets that branch', () => {
 });
 
 it('what was searched for goes with each step below', () => {
-  const found = inBranch(atTop('银行'), head);
-  expect(branchQuery(found)).toMatchObject({ matchFilter: '银行', upperBranchId: '401' });
-  expect(above(found)).toEqual(atTop('银行'));
+  const opened = inBranch(found('银行'), head);
+  expect(branchQuery(opened)).toMatchObject({ matchFilter: '银行', upperBranchId: '401' });
+  expect(above(opened)).toEqual(atTop('银行'));
 });

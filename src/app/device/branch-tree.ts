@@ -9,8 +9,10 @@ export interface BranchTreeNode {
 
 /** Where in the tree the user is. Each step makes a new place; what is asked for follows from it. */
 export interface Place {
-  /** Undefined until the user has searched. */
+  /** Undefined until the user has searched; it goes with each step below. */
   text?: string;
+  /** Whether it began with what the text finds, instead of the customers. */
+  isFound?: boolean;
   /** The customer whose branches are shown. */
   customId?: string | number;
   customCorp?: string;
@@ -18,8 +20,14 @@ export interface Place {
   nodeRouterArray: readonly BranchTreeNode[];
 }
 
+/** The customers. */
 export function atTop(text?: string): Place {
   return { text, nodeRouterArray: [] };
+}
+
+/** The branches of all customers that a text finds; without one, the customers. */
+export function found(text: string): Place {
+  return { ...atTop(text), isFound: !!text };
 }
 
 export function inCustomer({ text }: Place, customer: DemanderCustom): Place {

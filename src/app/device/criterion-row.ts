@@ -10,7 +10,7 @@ import { chevronForward, closeCircleOutline } from 'ionicons/icons';
   imports: [IonButton, IonIcon, IonItem],
   template: `
     <ion-item>
-      <button type="button" (click)="pick.emit()">
+      <button type="button" [disabled]="fixed()" (click)="pick.emit()">
         <span>{{ label() }}</span>
         <b [class.set]="value()">{{ value() || '全部' }}</b>
         @if (!value()) {
@@ -57,6 +57,10 @@ import { chevronForward, closeCircleOutline } from 'ionicons/icons';
     }
 
     .set {
+      color: var(--ion-text-color);
+    }
+
+    button:enabled .set {
       color: var(--ion-color-primary);
     }
 
@@ -76,6 +80,8 @@ import { chevronForward, closeCircleOutline } from 'ionicons/icons';
 export class CriterionRow {
   readonly label = input.required<string>();
   readonly value = input<string>();
+  /** Whether its value can be taken back alone. */
+  readonly fixed = input(false);
   readonly pick = output<void>();
   readonly cleared = output<void>();
 

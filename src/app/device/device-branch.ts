@@ -17,7 +17,7 @@ import { UserService } from '../core/user.service';
 import { PageHeader } from '../shared/page-header';
 import { QuickSearch } from '../shared/quick-search';
 import { RecordLoading } from '../shared/record-loading';
-import { above, atTop, branchQuery, inBranch, inCustomer, type Place } from './branch-tree';
+import { above, atTop, branchQuery, found, inBranch, inCustomer, type Place } from './branch-tree';
 import type { DemanderCustom, DeviceBranchQuery, DeviceBranchRecord } from './device-archive';
 
 interface Rows {
@@ -42,7 +42,7 @@ interface Rows {
   template: `
     <ion-header pageTitle="设备网点" />
     <ion-content>
-      <app-quick-search hint="网点名称/联系人/电话/地址" (searched)="go(atTop($event))" />
+      <app-quick-search hint="网点名称/联系人/电话/地址" (searched)="go(found($event))" />
       @let customers = rows.data()?.customers ?? [];
       @let branches = rows.data()?.branches ?? [];
       @if (parentNode() || customers.length || branches.length) {
@@ -152,7 +152,7 @@ export class DeviceBranchTree {
   private customOrCorpIdList?: (string | number)[];
 
   protected readonly above = above;
-  protected readonly atTop = atTop;
+  protected readonly found = found;
   protected readonly inCustomer = inCustomer;
   protected readonly arrowUpOutline = arrowUpOutline;
   protected readonly chevronDown = chevronDown;
@@ -192,7 +192,7 @@ export class DeviceBranchTree {
     const reply = await this.server.get<DemanderCustom[] | null>(url, options);
     if (!reply) return undefined;
     const listed = reply.data ?? [];
-    if (place.text) {
+    if (place.isFound) {
       this.customOrCorpIdList = [corpId, ...listed.map(({ customId }) => customId)];
       return this.loadBranches(options, branchQuery(place));
     }

@@ -89,7 +89,12 @@ const noDemander = { ...noClass, ...noCustomer, demanderCorp: null };
           (cleared)="cancelCustom()"
         />
         @if (branchName(); as name) {
-          <app-criterion-row label="设备网点" [value]="name" (cleared)="cancelBranch()" />
+          <app-criterion-row
+            label="设备网点"
+            [fixed]="true"
+            [value]="name"
+            (cleared)="cancelBranch()"
+          />
         }
         <ion-item>
           <ion-input

@@ -24,6 +24,27 @@ import { RouterModule } from '@angular/router';
         path: 'branch-detail',
         loadComponent: () => import('./device-branch-detail').then((m) => m.DeviceBranchDetail),
       },
+      // The pickers are pages of their own, too.
+      {
+        path: 'select-custom',
+        loadComponent: () => import('./pickers/select-custom').then((m) => m.SelectCustom),
+      },
+      {
+        path: 'select-branch',
+        loadComponent: () => import('./pickers/select-branch').then((m) => m.SelectBranch),
+      },
+      {
+        path: 'select-brand',
+        loadComponent: () => import('./pickers/select-brand').then((m) => m.SelectBrand),
+      },
+      {
+        path: 'select-class',
+        loadComponent: () => import('./pickers/select-class').then((m) => m.SelectClass),
+      },
+      {
+        path: 'select-model',
+        loadComponent: () => import('./pickers/select-model').then((m) => m.SelectModel),
+      },
     ]),
   ],
 })

@@ -2,7 +2,6 @@ import { inject, Service } from '@angular/core';
 import { Overlays } from '../../core/overlays';
 import type { Item } from '../../shared/pickers/item-single-picker';
 import type { DeviceInfo } from '../../work/pickers/picker-records';
-import { WorkSelectorService } from '../../work/pickers/work-selector.service';
 import type { BranchChoice } from './select-branch';
 import type { CustomChoice } from './select-custom';
 
@@ -13,7 +12,6 @@ import type { CustomChoice } from './select-custom';
 @Service()
 export class DeviceSelectorService {
   private readonly overlays = inject(Overlays);
-  private readonly workSelectors = inject(WorkSelectorService);
 
   async createCustomSelector(
     selectCustom: Partial<CustomChoice> = {},
@@ -41,9 +39,8 @@ export class DeviceSelectorService {
   }
 
   /** Offers the brands that make machines of the device's small class; gives the whole device. */
-  createModelSelector(selectedDevice: DeviceInfo): Promise<DeviceInfo | undefined> {
-    return this.workSelectors.createDeviceBrandQuerySelector(selectedDevice, {
-      canChooseHeader: true,
-    });
+  async createModelSelector(selectedDevice: DeviceInfo): Promise<DeviceInfo | undefined> {
+    const { SelectModel } = await import('./select-model');
+    return this.overlays.openModal(SelectModel, { selectedDevice });
   }
 }

@@ -15,7 +15,7 @@ interface LargeClassEntry {
   deviceSmallClassDtoList?: Item[] | null;
 }
 
-/** Chooses one of the small classes of a large one. */
+/** Chooses one of the small classes of a large one, or of all. */
 @Component({
   selector: 'app-select-class',
   imports: [ChipChoice, IonContent, ModalHeader, QuickSearch, RecordLoading],
@@ -39,10 +39,11 @@ export class SelectClass {
     this.server.post('/api/device/device-class/list', {}, options),
   );
   protected readonly offered = computed(() => {
-    const large = this.classes.data()?.find(({ id }) => id === this.selectDevice().largeClassId);
-    return (large?.deviceSmallClassDtoList ?? []).filter(({ name }) =>
-      name.includes(this.filter().trim()),
-    );
+    const { largeClassId } = this.selectDevice();
+    return (this.classes.data() ?? [])
+      .filter(({ id }) => !largeClassId || id === largeClassId)
+      .flatMap(({ deviceSmallClassDtoList }) => deviceSmallClassDtoList ?? [])
+      .filter(({ name }) => name.includes(this.filter().trim()));
   });
   protected readonly choice = linkedSignal((): Partial<Item> => {
     const { smallClassId, smallClassName } = this.selectDevice();

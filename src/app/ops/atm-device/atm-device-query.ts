@@ -11,12 +11,11 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { NavController } from '@ionic/angular/nav-controller';
-import { refreshOutline, scanOutline } from 'ionicons/icons';
+import { refreshOutline } from 'ionicons/icons';
 import { live } from '../../core/live';
 import { MessageService } from '../../core/message.service';
 import { PageHeader } from '../../shared/page-header';
 import { TextRow } from '../../shared/rows/text-row';
-import { ScanButton } from '../../shared/scanner/scan-button';
 
 /** Finds a bank's machines by their numbers. */
 @Component({
@@ -34,7 +33,6 @@ import { ScanButton } from '../../shared/scanner/scan-button';
     IonToolbar,
     PageHeader,
     ReactiveFormsModule,
-    ScanButton,
     TextRow,
   ],
   template: `
@@ -49,17 +47,7 @@ import { ScanButton } from '../../shared/scanner/scan-button';
       @let fields = form.controls;
       <form id="atm-device-query" [formGroup]="form" (ngSubmit)="query()">
         <ion-list inset class="form">
-          <app-text-row label="制造号" hint="可输入制造号" [control]="fields.serial" [max]="50">
-            <ion-button
-              slot="end"
-              fill="clear"
-              aria-label="扫码"
-              kl-qr-scanner
-              (onScanned)="fields.serial.setValue($event.slice(0, 50))"
-            >
-              <ion-icon slot="icon-only" [icon]="scanOutline" />
-            </ion-button>
-          </app-text-row>
+          <app-text-row label="制造号" hint="可输入制造号" [control]="fields.serial" [max]="50" />
           <app-text-row
             label="终端号"
             hint="可输入终端号"
@@ -114,7 +102,6 @@ export class AtmDeviceQuery {
   ];
   protected readonly live = live;
   protected readonly refreshOutline = refreshOutline;
-  protected readonly scanOutline = scanOutline;
 
   protected query(): void {
     const queryParams = this.form.getRawValue();

@@ -32,7 +32,7 @@ export const none: Item = { id: '', name: '' };
   imports: [ContentLoading, IonButton, IonContent, IonFab, ModalHeader, NewEntryRow, PickList],
   template: `
     <ion-header
-      modalTitle
+      [modalTitle]="modalTitle()"
       [ready]="!!headings() && (canChooseHeader() || !!item().id)"
       (cancelled)="closed.emit(undefined)"
       (confirmed)="confirm()"
@@ -123,6 +123,7 @@ export const none: Item = { id: '', name: '' };
 export class ColumnPicker {
   private readonly overlays = inject(Overlays);
 
+  readonly modalTitle = input('');
   /** Undefined until they have come, and when they didn't. */
   readonly headings = input<readonly Heading[]>();
   readonly isLoading = input(false);

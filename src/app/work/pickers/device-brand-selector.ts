@@ -30,7 +30,7 @@ export class DeviceBrandSelector implements OnInit {
   private readonly server = inject(Server);
 
   /** The present choice, with the small class and the demander. */
-  readonly selectedDevice = input.required<DeviceInfo>();
+  readonly selectedDevice = input<DeviceInfo>({});
   readonly isAllowCreate = input(false);
   /** Whether a brand alone will do. */
   readonly canChooseHeader = input(false);
