@@ -3,7 +3,7 @@ import type { FormGroup } from '@angular/forms';
 import { StepForm } from '../frame/step-form';
 import { CaseSteps } from './case-steps';
 
-/** The step of a CASE: `readonly step = new CaseStepForm<DelayData>('delay', this.form)` */
+/** The form of a step of a CASE: `readonly step = new CaseStepForm<DelayData>('delay', this.form)` */
 export class CaseStepForm<Data> extends StepForm<Data> {
   readonly workCode = computed(() => this.opened()['workCode'] ?? '');
 

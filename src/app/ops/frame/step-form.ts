@@ -13,7 +13,7 @@ type Load<Data> = (
 ) => Promise<{ data?: Data | null } | undefined>;
 
 /**
- * What the screens have in common that take a record one step further. The record is loaded when the
+ * What the forms have in common that take a record one step further. The record is loaded when the
  * page opens; `known` gives what is then filled in, by the names of the fields. When it is loaded
  * again, after a step that was refused, whatever the user has entered stays, as it does when the phone
  * ends the app in the background.

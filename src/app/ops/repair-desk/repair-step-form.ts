@@ -20,7 +20,7 @@ export interface StepData {
  */
 const catchUp: readonly RepairStepName[] = ['turn', 'add', 'rebook'];
 
-/** The step of a repair request: `readonly step = new RepairStepForm<ReturnData>('return', this.form)` */
+/** The form of a step of a repair request: `readonly step = new RepairStepForm<ReturnData>('return', this.form)` */
 export class RepairStepForm<Data extends StepData = StepData> extends StepForm<Data> {
   private readonly steps: RepairSteps;
   readonly repair = computed((): RepairDto => {
