@@ -35,6 +35,20 @@ test('a list that got lost comes by itself, with the present choice', async ({ p
   await expect(row('KV23A100200')).toBeVisible();
 });
 
+test('whoever searches before the first list has come keeps the present choice', async ({
+  page,
+}) => {
+  await page.route('**/queryServiceBranch', async (route) => {
+    const { branchName } = route.request().postDataJSON() as { branchName?: string };
+    if (branchName) await route.continue();
+  });
+  const { button, row, result } = await open(page, '服务站');
+  await page.getByRole('searchbox').fill('宁波');
+  await expect(row('')).toHaveText(['Kelvo宁波服务站']);
+  await button('确定').click();
+  expect(await result()).toEqual({ branchId: '56', branchName: 'Kelvo淮安服务站' });
+});
+
 test('a tap takes an engineer of the station, but only marks a manager', async ({ page }) => {
   const engineer = await open(page, '工程师');
   await expect(engineer.row('')).toHaveText(['黄志刚', '郭家明']);

@@ -74,8 +74,8 @@ export class LookupPicker<Row extends object> implements OnInit {
   protected readonly list = new SearchList<Row>(async (text, pager, options) => {
     const find = this.lookup().find(this.server, this.selected() as Partial<Row>);
     const reply = await find(text, pager, options);
-    const isFirst = text === undefined && pager.pageNum === 1 && !this.choice();
-    if (!reply || !isFirst) return reply;
+    const isAwaited = this.list.total() === undefined || !this.choice();
+    if (!reply || text !== undefined || !isAwaited) return reply;
     return { data: { ...reply.data, list: this.withSelected(reply.data?.list ?? []) } };
   });
   protected readonly choice = signal<Row | undefined>(undefined);
@@ -93,10 +93,16 @@ export class LookupPicker<Row extends object> implements OnInit {
   });
 
   ngOnInit(): void {
+    const selected = this.selected() as Row;
+    // Whoever searches at once keeps it.
+    if (selected[this.lookup().key]) this.choice.set(selected);
     void this.list.reload();
   }
 
-  /** Marks the present choice in the first list; where a tap takes a row, it heads a list that lacks it. */
+  /**
+   * Where a tap takes a row, the present choice heads the first list if that lacks it. One that is known
+   * by its name alone gets its key there.
+   */
   private withSelected(rows: readonly Row[]): Row[] {
     const { key, name, adds, tapTakes } = this.lookup();
     const selected = this.selected() as Row;
@@ -104,9 +110,9 @@ export class LookupPicker<Row extends object> implements OnInit {
     const field = selected[key] ? key : adds && selected[name] ? name : undefined;
     if (!field) return [...rows];
     const listed = rows.find((row) => row[field] === selected[field]);
-    const choice = { ...selected, [key]: listed?.[key] ?? selected[key] ?? '' };
-    this.choice.set(choice);
-    return listed || !tapTakes ? [...rows] : [choice, ...rows];
+    const present = { ...selected, [key]: listed?.[key] ?? selected[key] ?? '' };
+    this.choice.update((choice) => choice ?? present);
+    return listed || !tapTakes ? [...rows] : [present, ...rows];
   }
 
   protected nameOf(row: Row): string {
