@@ -1,5 +1,6 @@
-import { CaseStatus, toMinute } from '../../src/app/ops/frame/case-record.ts';
+import { toMinute } from '../../src/app/core/utils.ts';
 import { WorkStatus } from '../../src/app/core/work-order.ts';
+import { CaseStatus } from '../../src/app/ops/frame/case-record.ts';
 import { klPost } from '../kl-router.ts';
 import { refuse } from '../router.ts';
 import { dayOf, hour, momentOf, timeOf } from '../world/days.ts';

@@ -8,6 +8,13 @@ export function localDate(value: DateLike): Date {
   return new Date(isPlain ? value.replace(/-/g, '/').split('.')[0] : value);
 }
 
+/** A time text of the server without its seconds, as times are shown and entered. */
+export function toMinute(time: string): string;
+export function toMinute(time?: string | null): string | undefined;
+export function toMinute(time?: string | null): string | undefined {
+  return time?.slice(0, 16);
+}
+
 const units = {
   y: 'FullYear',
   year: 'FullYear',

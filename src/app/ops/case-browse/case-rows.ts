@@ -1,9 +1,10 @@
 import type { ViewFile } from '../../core/file';
+import { toMinute } from '../../core/utils';
 import { breakable } from '../../shared/breakable';
 import type { InfoItem } from '../../shared/cards/info-card';
 import type { Fact } from '../../shared/facts';
 import type { TimelineEntry } from '../../shared/timeline';
-import { toMinute, type AtmCase, type CaseTrace } from '../frame/case-record';
+import type { AtmCase, CaseTrace } from '../frame/case-record';
 
 /** What is kept beside a CASE, and shown with it. */
 export interface CaseRegisters {

@@ -1,7 +1,7 @@
 import { FormGroup } from '@angular/forms';
 import { text, when } from '../../core/form-fields';
 import { FormValidators } from '../../core/form-validators';
-import { localDate, Utils } from '../../core/utils';
+import { toMinute, Utils } from '../../core/utils';
 import type { CloseAsks } from './close-asks';
 import type { CaseFinishData } from './close-data';
 
@@ -73,23 +73,20 @@ const knownBefore = [
 export function initForm(data: CaseFinishData, asks: CloseAsks): Partial<CloseEntries> {
   const { caseFinishDto: work = {} } = data;
   const isLockRetrofit = work.workTypeAllName === '硬件改造(动态密码锁改造)' && asks.isOrvbCase;
+  const now = Utils.fmtYMDHM(new Date());
+  const timeOf = (time?: string) => (FormValidators.isValidDate(time) ? toMinute(time) : now);
   return {
     ...Object.fromEntries(knownBefore.map((name) => [name, work[name]])),
     // Where photos must be, there is nothing to choose.
     needOrvbImage: data.mustUploadOrvbImageFlag ? '是' : null,
     newModelId: asks.firstCase ? work.modelId : null,
     newSerial: asks.firstCase ? work.serial : null,
-    goTime: minuteOf(work.goTime),
-    signTime: minuteOf(work.signTime),
-    startTime: minuteOf(work.signTime),
-    endTime: minuteOf(work.endTime),
+    goTime: timeOf(work.goTime),
+    signTime: timeOf(work.signTime),
+    startTime: timeOf(work.signTime),
+    endTime: timeOf(work.endTime),
     traceRequired: asks.traceRequired,
     needReceiptPic: asks.receipts ? 'Y' : '',
     ...(isLockRetrofit && { isPartReplace: 'Y' }),
   };
-}
-
-function minuteOf(time?: string): string {
-  const isKnown = !!time && FormValidators.isValidDate(time);
-  return Utils.fmtYMDHM(isKnown ? localDate(time) : new Date());
 }

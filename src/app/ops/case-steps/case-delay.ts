@@ -12,6 +12,7 @@ import { live } from '../../core/live';
 import { MessageService } from '../../core/message.service';
 import { Server, type CallOptions } from '../../core/server';
 import { submission } from '../../core/submission';
+import { toMinute } from '../../core/utils';
 import { Facts } from '../../shared/facts';
 import { FormCheck } from '../../shared/form-check';
 import { PageHeader } from '../../shared/page-header';
@@ -219,5 +220,5 @@ export class CaseDelay {
 
 /** A time of the server to the minute; none when it is a day alone, or no date at all. */
 function timeIn(text = ''): string | null {
-  return text.length > 10 && FormValidators.isValidDate(text) ? text.slice(0, 16) : null;
+  return text.length > 10 && FormValidators.isValidDate(text) ? toMinute(text) : null;
 }

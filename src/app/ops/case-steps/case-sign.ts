@@ -8,6 +8,7 @@ import { FormValidators } from '../../core/form-validators';
 import { MessageService } from '../../core/message.service';
 import { Server } from '../../core/server';
 import { submission } from '../../core/submission';
+import { toMinute } from '../../core/utils';
 import { storedPhotos } from '../../shared/attachments/stored-photos';
 import { Facts } from '../../shared/facts';
 import { FormCheck } from '../../shared/form-check';
@@ -127,7 +128,7 @@ export class CaseSign {
     this.form,
     ({ currentTime = '', imageList }) => ({
       // A day alone says nothing of the arrival.
-      signTime: currentTime.length > 10 ? currentTime.slice(0, 16) : null,
+      signTime: currentTime.length > 10 ? toMinute(currentTime) : null,
       fileList: this.photoUrls
         .files('file/showQmxCaseImg', imageList)
         .map(({ id, url }) => ({ fileId: id, url })),

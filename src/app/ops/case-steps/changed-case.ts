@@ -1,7 +1,8 @@
 import { when } from '../../core/form-fields';
 import { FormValidators } from '../../core/form-validators';
+import { toMinute } from '../../core/utils';
 import { hasSubTypes } from '../frame/case-lookups';
-import { hasArrived, toMinute, type AtmCase } from '../frame/case-record';
+import { hasArrived, type AtmCase } from '../frame/case-record';
 import type { CaseFailure, CaseField, CaseFieldChecks, CaseValues } from './case-fields';
 import { lacksVersion } from './case-rules';
 

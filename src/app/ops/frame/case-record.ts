@@ -108,11 +108,6 @@ export interface CaseDetail extends CaseFlags {
   caseTraceDtoList?: CaseTrace[] | null;
 }
 
-/** A time without its seconds. */
-export function toMinute(time?: string): string | undefined {
-  return time?.slice(0, 16);
-}
-
 /** Whether somebody has been at the site: the server has several times that mean none. */
 export function hasArrived({ signTime }: Pick<AtmCase, 'signTime'>): boolean {
   return !!signTime && signTime !== '00:00' && !signTime.startsWith('0000-00-00');

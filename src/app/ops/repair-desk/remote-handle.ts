@@ -3,6 +3,7 @@ import { NonNullableFormBuilder } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonList } from '@ionic/angular/ion-list';
 import { FormValidators } from '../../core/form-validators';
+import { toMinute } from '../../core/utils';
 import { FormCheck } from '../../shared/form-check';
 import { PageHeader } from '../../shared/page-header';
 import { RecordLoading } from '../../shared/record-loading';
@@ -80,8 +81,8 @@ export class RemoteHandle {
   protected readonly step = new RepairStepForm('remote', this.form, ({ repairDto }) => ({
     ...repairDto,
     // To the minute, as the user enters them.
-    displayBeginWorkTime: repairDto?.displayBeginWorkTime?.slice(0, 16),
-    displayEndWorkTime: repairDto?.displayEndWorkTime?.slice(0, 16),
+    displayBeginWorkTime: toMinute(repairDto?.displayBeginWorkTime),
+    displayEndWorkTime: toMinute(repairDto?.displayEndWorkTime),
     dealNote: '',
   }));
 

@@ -9,7 +9,7 @@ import { MessageService } from '../../core/message.service';
 import { Server } from '../../core/server';
 import type { Page } from '../../core/server-reply';
 import { submission } from '../../core/submission';
-import { localDate, Utils } from '../../core/utils';
+import { localDate, toMinute, Utils } from '../../core/utils';
 import { CardTabs } from '../../shared/card-tabs';
 import { Facts, type Fact } from '../../shared/facts';
 import { FormCheck } from '../../shared/form-check';
@@ -37,7 +37,7 @@ const inOrder = rule<Record<'startWorkDateTime' | 'endWorkDateTime', string>>(
   '工单结束时间不能早于工单开始时间',
   // Those of the server may have seconds.
   ({ startWorkDateTime, endWorkDateTime }) =>
-    endWorkDateTime.slice(0, 16) < startWorkDateTime.slice(0, 16),
+    toMinute(endWorkDateTime) < toMinute(startWorkDateTime),
 );
 
 const tabs = [

@@ -1,4 +1,5 @@
 import { booleanAttribute, Component, computed, input, output } from '@angular/core';
+import { toMinute } from '../../core/utils';
 import { InfoCard, type InfoItem, type InfoLabel } from './info-card';
 
 /** What the card reads of a maintenance case. */
@@ -46,7 +47,7 @@ export class CaseItem<Case extends AtmCase> {
     const device = !!row.modelName && !!row.serial;
     return [
       { icon: 'code', text: row.workCode },
-      { icon: 'time', text: row.sysCreateTime?.slice(0, 16) },
+      { icon: 'time', text: toMinute(row.sysCreateTime) },
       { icon: 'customer', text: row.customName, where: true, show: customer },
       { icon: 'deviceBranch', text: row.deviceBranchName, where: true, show: customer },
       { icon: 'serviceBranch', text: row.serviceBranchName },

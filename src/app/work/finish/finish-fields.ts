@@ -2,7 +2,7 @@ import { type AbstractControl, FormControl, FormGroup, type ValidatorFn } from '
 import { serialsIn } from '../../core/entered-texts';
 import { choice, coded, named, requiredWhen, text, when } from '../../core/form-fields';
 import { FormValidators } from '../../core/form-validators';
-import { localDate } from '../../core/utils';
+import { localDate, toMinute } from '../../core/utils';
 import type { AreaSelection } from '../../shared/pickers/area/city-picker.service';
 import type { ConfigItem } from '../config/config-items';
 import type { EnteredFees } from '../parts-fees/fee-rows';
@@ -124,7 +124,7 @@ export const personDays = 30;
 const afterStart: ValidatorFn = (control) => {
   const start = beside(control, 'startTime') as string | null;
   const end = control.value as string | null;
-  return start && end && localDate(end.slice(0, 16)) <= localDate(start.slice(0, 16))
+  return start && end && localDate(toMinute(end)) <= localDate(toMinute(start))
     ? { order: true, explain: '服务完成时间不能早于或等于服务开始时间' }
     : null;
 };

@@ -1,4 +1,5 @@
 import { hasAll } from '../../../core/delivery';
+import { toMinute } from '../../../core/utils';
 import type { PartFormData, PartReplaceRow } from './part-replace';
 import { fitsPart, isRetrofit, removesPart, type PartField, type PartValues } from './part-values';
 
@@ -51,5 +52,5 @@ export function isStored(
 
 /** Not every list tells the time. */
 function isSameMinute(time?: string | null, other?: string | null): boolean {
-  return !time || time.slice(0, 16) === other?.slice(0, 16);
+  return !time || toMinute(time) === toMinute(other);
 }
