@@ -159,6 +159,13 @@ test('the stock starts with what the order asked for; depot and filter narrow it
   await tap(page, '新增更换');
   const cards = page.locator('app-ware-selector ion-card');
   await expect(cards).toHaveCount(2);
+  const { x, y } = (await cards.first().boundingBox()) ?? { x: 0, y: 0 };
+  await page.mouse.move(x + 100, y + 10);
+  await page.mouse.down();
+  await page.mouse.move(x + 100, y + 110, { steps: 5 });
+  await expect(page.getByText('下拉刷新')).toBeVisible();
+  await page.mouse.up();
+
   await page.getByText('所在库房').click();
   await page.getByRole('searchbox').fill('宁波');
   await page.getByText('宁波备件库').click();

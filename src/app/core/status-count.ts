@@ -28,6 +28,7 @@ export function ownCounts(rows: readonly StatusRow[]) {
 
 export type OwnCounts = ReturnType<typeof ownCounts>;
 
+/** Of the platform's own work orders. */
 export interface WorkCount extends OwnCounts {
   serviceTodoNum: number;
   attentionNum: number;
@@ -37,10 +38,12 @@ export interface WorkCount extends OwnCounts {
   modFileSingleFeeNum: number;
 }
 
+/** Of what customers report to the maker. */
 export interface RepairCount extends OwnCounts {
   serviceTodoNum: number;
 }
 
+/** Of the maker's CASEs. */
 export interface CaseCount extends OwnCounts {
   serviceTodoNum: number;
   modFileAtmCaseNum: number;

@@ -18,7 +18,7 @@ const workKinds = ['work', 'repair', 'atmCase'] as const;
 export type WorkKind = (typeof workKinds)[number];
 
 interface WorkListInfo {
-  router: WorkRouter;
+  router: WorkRouter & { title: string };
   /** What it holds, with the name of each kind's number; '' for a kind that isn't counted. */
   counts: {
     work?: keyof WorkCount | '';
@@ -138,7 +138,7 @@ export function workRouterOf(key: WorkRouterKey): WorkRouter {
   return { key, ...workLists[key].router };
 }
 
-const unknown: WorkListInfo = { router: {}, counts: { work: '' }, withoutTotal: true };
+const unknown: WorkListInfo = { router: { title: '' }, counts: { work: '' }, withoutTotal: true };
 
 /** Of the list whose key stands in an address. */
 export function workListOf(key = ''): WorkListInfo {

@@ -12,6 +12,7 @@ import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonCard } from '@ionic/angular/ion-card';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
+import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { IonSegment } from '@ionic/angular/ion-segment';
 import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { MessageService } from '../../core/message.service';
@@ -48,6 +49,7 @@ const sources = {
     IonCard,
     IonItem,
     IonLabel,
+    IonRefresherContent,
     IonSegment,
     IonSegmentButton,
     ModalHeader,
@@ -64,6 +66,7 @@ const sources = {
       </ion-item>
     </ion-header>
     <ion-content [pagedList]="wares">
+      <ion-refresher-content pullingText="下拉刷新" refreshingText="加载中..." />
       @if (applyType() !== '3') {
         <ion-segment
           [value]="applyType()"
