@@ -109,14 +109,14 @@ test('the photos of a closed CASE complete it for the audit', async ({ page }) =
     workStatus: WorkStatus.CLOSED,
     workTypeName: '维护',
     hasAudit: 10,
-    picturesMissing: true,
+    photosMissing: true,
   });
   await page.goto(`/kl/work/case-pic/detail?workCode=${one.workCode}`);
-  const pictures = page.locator('app-detail');
-  const home = pictures.locator('ion-button', { hasText: '返回主页' });
+  const photos = page.locator('app-detail');
+  const home = photos.locator('ion-button', { hasText: '返回主页' });
   await expect(home).toHaveJSProperty('fill', 'outline');
   // Where a photo is missing, a tap leads to the camera.
-  await pictures.locator('.frame').first().click();
+  await photos.locator('.frame').first().click();
   const upload = page.locator('app-upload');
   await shoot(page, upload.locator('.frame').first());
   await expect(upload.locator('figure img')).toHaveCount(1);
@@ -125,8 +125,8 @@ test('the photos of a closed CASE complete it for the audit', async ({ page }) =
   await takePhoto(page, '设备照片');
   await upload.getByRole('button', { name: '提交' }).click();
   await expect(upload).toHaveCount(0);
-  await expect(pictures.locator('section img')).toHaveCount(2);
-  expect(one.picturesMissing).toBe(false);
+  await expect(photos.locator('section img')).toHaveCount(2);
+  expect(one.photosMissing).toBe(false);
   await expect(home).toHaveJSProperty('fill', 'solid');
 
   await page.goto('/kl/work/case-not-audit-list');
@@ -178,7 +178,7 @@ test('an installation needs an answer about the card reader of each machine', as
 
 test('whoever supplies no photos says why, and those that were there go', async ({ page }) => {
   const one = cases.find(
-    (one) => one.picturesMissing && !hasParts(one) && photosOf('evidence', one.workCode).length,
+    (one) => one.photosMissing && !hasParts(one) && photosOf('evidence', one.workCode).length,
   );
   if (!one) throw new Error('no CASE lacks photos');
   Object.assign(one, { engineers: engineer.userId, workTypeName: '维护' });
@@ -211,21 +211,21 @@ test('a photo that is on its way when its screen is left still arrives', async (
     await route.fulfill({ json: { ...reply, data: { ...data, casePicDefineDto: null } } });
   });
   await page.goto(`/kl/work/case-pic/detail?workCode=${workCode}`);
-  const pictures = page.locator('app-detail');
-  await pictures.getByRole('button', { name: '上传', exact: true }).click();
+  const photos = page.locator('app-detail');
+  await photos.getByRole('button', { name: '上传', exact: true }).click();
   await takePhoto(page, '设备照片');
   await expect(page.getByRole('img', { name: '正在上传' })).toBeVisible();
   await page.locator('app-upload').getByRole('button', { name: '取消' }).click();
   await expect(page.locator('app-upload')).toHaveCount(0);
-  await expect(pictures.locator('section img')).toHaveCount(0);
+  await expect(photos.locator('section img')).toHaveCount(0);
   await expect.poll(() => uploads.length).toBe(1);
   await uploads[0]();
-  await expect(pictures.locator('section img')).toHaveCount(1);
+  await expect(photos.locator('section img')).toHaveCount(1);
 });
 
 test('photos that the server has show also when their list got lost at first', async ({ page }) => {
   const one = cases.find(
-    (one) => one.picturesMissing && photosOf('evidence', one.workCode).length === 1,
+    (one) => one.photosMissing && photosOf('evidence', one.workCode).length === 1,
   );
   if (!one) throw new Error('no CASE lacks photos');
   Object.assign(one, { engineers: engineer.userId, workTypeName: '维护' });

@@ -276,7 +276,7 @@ test('a photo goes from the CASE that is named, and from no other', async () => 
   const headers = headersOf('李伟', '4');
   const session = { user: users[0], corpId: '4', rights: [], origin: '' };
   const [one, other] = cases
-    .filter((found) => mayStepCase(session, found, 'supplyPictures'))
+    .filter((found) => mayStepCase(session, found, 'supplyPhotos'))
     .map(({ workCode }) => workCode);
   const photo = { fileId: '7', kind: 'evidence', machine: '' } as const;
   casePhotos.unshift({ ...photo, workCode: other });

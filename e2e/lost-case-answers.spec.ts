@@ -153,8 +153,8 @@ testLostAnswers({
     user: '黄志刚',
     fill: async (page) => {
       const one = cases.find(
-        ({ picturesMissing, workCode }) =>
-          picturesMissing && !photosOf('evidence', workCode).length,
+        ({ photosMissing, workCode }) =>
+          photosMissing && !photosOf('evidence', workCode).length,
       );
       if (!one) throw new Error('no CASE lacks photos');
       Object.assign(one, { engineers: engineer, workTypeName: '维护' });

@@ -228,7 +228,7 @@ klPost<Closing>('atmcase/finishCaseSubmit', ({ session, body }) => {
       finishDescription: finishNote,
       hasCaseResistVersion: `${registered.length > 0}`,
       hasAudit: 10,
-      picturesMissing: !!missingPhotos(one),
+      photosMissing: !!missingPhotos(one),
     },
     `${finishNote}`,
     dto.modNote ? `修改原因：${dto.modNote}` : '',
@@ -265,5 +265,5 @@ klPost<{ workCode: string }>('atmcase/uploadLocation', ({ session, body, headers
 });
 
 klGet('atmcase/checkNeedUploadPic/:workCode', ({ session, path }) => ({
-  returnCode: readCase(session, path['workCode']).picturesMissing ? 1 : 0,
+  returnCode: readCase(session, path['workCode']).photosMissing ? 1 : 0,
 }));

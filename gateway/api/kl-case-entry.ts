@@ -163,7 +163,7 @@ klPost<New>('atmcase/addCaseSubmit', ({ session, body }) => {
     hasCaseResistVersion: 'false',
     hasAudit: 0,
     monitored: false,
-    picturesMissing: false,
+    photosMissing: false,
     faces: [],
     escort: '',
     traces: [trace('新建CASE', user.userName, now, fields.serviceRequest)],

@@ -93,7 +93,7 @@ photoStore({
 });
 photoStore({
   kind: 'evidence',
-  step: 'supplyPictures',
+  step: 'supplyPhotos',
   upload: 'atmcase-pic/uploadCasePic',
   remove: 'atmcase-pic/delCasePic/workCode/:workCode',
 });
@@ -112,7 +112,7 @@ klGet('atmcase/listPic/:workCode', ({ session, path }) => {
 
 klPost('atmcase-pic/listNotAuditCasePic', ({ session }) =>
   findCases(session, { ifUserKey: 'Y' })
-    .filter(({ picturesMissing }) => picturesMissing)
+    .filter(({ photosMissing }) => photosMissing)
     .map(caseDto),
 );
 
@@ -168,7 +168,7 @@ klPost<{ ycaseId: string; photoType: number }>(
   'atmcase-pic/uploadSubmit',
   ({ session, body: { ycaseId, photoType } }) => {
     const one = readCase(session, ycaseId);
-    allowCaseStep(session, one, 'supplyPictures');
+    allowCaseStep(session, one, 'supplyPhotos');
     recountPhotos(one);
     return { tipmsg: missingPhotos(one, photoType) || 'OK' };
   },
@@ -177,7 +177,7 @@ klPost<{ ycaseId: string; photoType: number }>(
 /** The photos of a kind for which there is a reason now are deleted. */
 klPost<NoPhotoReason & { ycaseId: string }>('atmcase-pic/addNoPhotoReason', ({ session, body }) => {
   const one = readCase(session, body.ycaseId);
-  allowCaseStep(session, one, 'supplyPictures');
+  allowCaseStep(session, one, 'supplyPhotos');
   const { hasPartReplace, partReplaceType } = body;
   const reasonFor = (isGiven: boolean, reason?: string | null) =>
     isGiven ? reason || refuse('请填写不上传照片的原因！') : undefined;

@@ -11,7 +11,7 @@ post<CaseQuery>('/api/wendro/kl/atmcase-stat/status/count', ({ session, body }) 
 );
 
 post('/api/wendro/kl/atmcase-pic/count/notAuditCasePic', ({ session }) => {
-  return findCases(session, { ifUserKey: 'Y' }).filter((one) => one.picturesMissing).length;
+  return findCases(session, { ifUserKey: 'Y' }).filter((one) => one.photosMissing).length;
 });
 
 post<RepairQuery>('/api/wendro/kl/repair-stat/status/count', ({ session, body }) =>

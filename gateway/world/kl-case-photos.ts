@@ -26,7 +26,7 @@ const { DEVICE, PART_UP, PART_DOWN } = CasePhotoType;
 
 export const casePhotos = records<CasePhoto>(() =>
   cases
-    .filter((one, index) => one.picturesMissing && index % 2 === 0)
+    .filter((one, index) => one.photosMissing && index % 2 === 0)
     .map(({ workCode, serial }) => ({
       fileId: pictures.machine,
       workCode,
@@ -114,7 +114,7 @@ export function missingPhotos(one: Case, photoType?: number): string {
 
 /** A closed CASE stands in the list of those whose photos are missing until it is complete. */
 export function recountPhotos(one: Case): void {
-  if (one.workStatus === WorkStatus.CLOSED) one.picturesMissing = !!missingPhotos(one);
+  if (one.workStatus === WorkStatus.CLOSED) one.photosMissing = !!missingPhotos(one);
 }
 
 /** Once a photo has come, the reason why none would is out of date. */

@@ -39,7 +39,7 @@ export type CaseStepKey =
   | 'handOverMedia'
   | 'registerBankParts'
   | 'finish'
-  | 'supplyPictures'
+  | 'supplyPhotos'
   | 'monitor'
   | 'endMonitoring';
 
@@ -54,7 +54,7 @@ const steps: Record<CaseStepKey, Step<Case>> = {
   handOverMedia: { name: 'Orvb介质交接', from: open, checks: [engineer, ofOrvb] },
   registerBankParts: { name: 'Orvb维修登记', from: open, checks: [engineer, ofOrvb] },
   finish: { name: '关闭CASE', from: open, to: CLOSED, checks: [engineer], stamp: own },
-  supplyPictures: {
+  supplyPhotos: {
     name: '上传照片',
     from: [...open, CLOSED],
     checks: [engineer, arrived, unaudited],

@@ -48,7 +48,7 @@ export interface Case extends Stepped, Omit<AtmCase, CaseNames | 'modTime'> {
   sysCreateTime: string;
   monitored: boolean;
   /** Closed, but its photos are still to come or to be audited. */
-  picturesMissing: boolean;
+  photosMissing: boolean;
   /** File ids of the engineers' faces at their arrival. */
   faces: string[];
   /** The number of the bank's own man who was there with them. */
@@ -61,7 +61,7 @@ const { TO_SIGN, IN_SERVICE, CLOSED, CANCELED } = WorkStatus;
 const stages: readonly Partial<Case>[] = [
   { workStatus: TO_SIGN },
   { workStatus: IN_SERVICE },
-  { workStatus: CLOSED, hasAudit: 10, picturesMissing: true },
+  { workStatus: CLOSED, hasAudit: 10, photosMissing: true },
   { workStatus: TO_SIGN, monitored: true },
   { workStatus: CLOSED, hasAudit: 10 },
   { workStatus: CANCELED, hasAudit: 10 },
@@ -114,7 +114,7 @@ function seed(index: number, now: number): Case {
     workSubType: hasSubTypes ? 1 + (isRetrofit ? 0 : index % 2) : undefined,
     monitored: false,
     hasAudit: 0,
-    picturesMissing: false,
+    photosMissing: false,
     faces: arrived && isOrvb(site.bankCode) ? [pictures.face] : [],
     escort: arrived && isOrvb(site.bankCode) ? '980045210' : '',
     customId: site.bankCode,

@@ -45,7 +45,7 @@ export function picturesOf(repair: Repair): string[] {
 }
 
 /** Of the CASE that a request has become. */
-export const casePictures = [pictures.report];
+export const caseReceipts = [pictures.report];
 
 export function warningOf({ deviceCode }: Pick<Repair, 'deviceCode'>): EarlyWarning {
   const machine = machines.find(({ serial }) => serial === deviceCode.split(',')[0]);

@@ -96,7 +96,7 @@ export function orderDto(repair: Repair, order: RepairOrder): WorkOrderDto {
 export function caseDto(one: Case): AtmCase {
   const { corpId: _corp, workStatus: _status, traces: _traces, ...shown } = one;
   const { faces: _faces, escort: _escort, ...recorded } = shown;
-  const { monitored, picturesMissing: _pictures, creator, ...stored } = recorded;
+  const { monitored, photosMissing: _photos, creator, ...stored } = recorded;
   const { workTypeName, workSubType } = one;
   const subType = subTypesOf(workTypeName)[`${workSubType}`];
   const model = modelOf(one.modelId);

@@ -79,7 +79,7 @@ export const matters: Record<string, Matter> = {
       text: `${workTypeName} ${finishTime}`,
     }),
     // What is audited needs no more photos.
-    decisions: { 通过: (one) => Object.assign(one, { hasAudit: 20, picturesMissing: false }) },
+    decisions: { 通过: (one) => Object.assign(one, { hasAudit: 20, photosMissing: false }) },
   }),
   partReview: matter({
     name: '备件更换审核',
