@@ -153,8 +153,7 @@ testLostAnswers({
     user: '黄志刚',
     fill: async (page) => {
       const one = cases.find(
-        ({ photosMissing, workCode }) =>
-          photosMissing && !photosOf('evidence', workCode).length,
+        ({ photosMissing, workCode }) => photosMissing && !photosOf('evidence', workCode).length,
       );
       if (!one) throw new Error('no CASE lacks photos');
       Object.assign(one, { engineers: engineer, workTypeName: '维护' });
