@@ -120,15 +120,19 @@ test('who is given an order hears of it, and starts afresh', async () => {
   await assign('1001');
   expect(messages.at(-1)).toMatchObject({ userId: '1001', title: `工单${workCode}待您接单` });
 
-  const called = works.find(
-    ({ workStatus, serviceCorp, phoneConfirmTime }) =>
-      workStatus === WorkStatus.TO_SIGN && serviceCorp === '3' && phoneConfirmTime,
+  const gone = works.find(
+    ({ workStatus, engineer: userId, goTime }) =>
+      workStatus === WorkStatus.TO_SIGN && userId === '1001' && goTime,
   );
-  const call = `wendro/work-deal/${called?.workId}`;
+  const call = `wendro/work-deal/${gone?.workId}`;
+  const way = `wendro/work-engineer-go/lastGo/${gone?.workId}`;
   expect(await ask(engineer, call)).toMatchObject({ data: { phoneRecordFileInfo: {} } });
-  const back = { workId: called?.workId, reasonId: '0', note: '备件未到' };
+  const back = { workId: gone?.workId, reasonId: '0', note: '备件未到' };
   await ask(engineer, 'wendro/work-transfer/engineer/assign/return', back);
   expect(await ask(engineer, call)).toMatchObject({ data: { phoneRecordFileInfo: null } });
+  // Only he himself would go the same way again.
+  expect(await ask(engineer, way)).toMatchObject({ data: { kilometers: gone?.kilometers } });
+  expect((await ask(headersOf('陈志强', '3'), way)).data).toBeFalsy();
 });
 
 test('a new password ends the sessions on other phones, a long rest any session', async () => {

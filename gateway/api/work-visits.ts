@@ -2,18 +2,16 @@ import { TrafficType } from '../../src/app/core/work-order.ts';
 import { ConfigItem, ConfigItemValue } from '../../src/app/work/config/config-items.ts';
 import { get, post, refuse } from '../router.ts';
 import { timeOf } from '../world/days.ts';
-import { keepProof, proofOf } from '../world/proofs.ts';
+import { calls, screenshotOf, ways } from '../world/proofs.ts';
 import { configValue } from '../world/service-config.ts';
 import { allowStep, readWork } from '../world/transitions.ts';
 import type { Work } from '../world/works.ts';
 
 get('/api/wendro/work-deal/:workId', ({ session, path }) => {
   const { workId, phoneConfirmTime } = readWork(session, path['workId']);
+  const call = calls.filter((one) => one.workId === workId).at(-1);
   // Without the time it is an earlier engineer's: the next one has a call of his own to prove.
-  return {
-    phoneConfirmTime,
-    phoneRecordFileInfo: phoneConfirmTime ? proofOf(workId, 'call') : null,
-  };
+  return { phoneConfirmTime, phoneRecordFileInfo: (phoneConfirmTime && call?.screenshot) || null };
 });
 
 post<{ workId: string; phoneConfirmTime: string; phoneRecordFile: string }>(
@@ -23,15 +21,18 @@ post<{ workId: string; phoneConfirmTime: string; phoneRecordFile: string }>(
     const phoneConfirmTime = Date.parse(body.phoneConfirmTime ?? '');
     if (!phoneConfirmTime) refuse('电话确认时间不能为空！');
     if (!body.phoneRecordFile) refuse('请上传通话记录截图！');
-    keepProof(call.work.workId, 'call', body.phoneRecordFile);
+    const screenshot = screenshotOf(body.phoneRecordFile);
+    calls.push({ workId: call.work.workId, screenshot });
     call.take({ phoneConfirmTime }, timeOf(phoneConfirmTime));
   },
 );
 
 get('/api/wendro/work-engineer-go/lastGo/:workId', ({ session, path }) => {
-  const { workId, goList } = readWork(session, path['workId']);
-  const last = goList?.at(-1);
-  return last && { kilometers: last.kilometers, fileInfo: proofOf(workId, 'way') };
+  const { workId } = readWork(session, path['workId']);
+  const { userId } = session.user;
+  // Another engineer comes from elsewhere.
+  const last = ways.filter((way) => way.workId === workId && way.userId === userId).at(-1);
+  return last && { kilometers: last.kilometers, fileInfo: last.screenshot };
 });
 
 interface SettingOut {
@@ -52,7 +53,9 @@ post<SettingOut>('/api/wendro/work-engineer-go/engineer/go', ({ session, body })
   if (!goAddress && isOn(work, 'GO_REQUIRE_GO_ADDRESS')) refuse('未定位到出发地址！');
   if (!kilometers && isOn(work, 'GO_REQUIRE_KMS')) refuse('请填写单程公里数！');
   if (!fileId && isOn(work, 'GO_NEED_NAVIGATION_ROUTE')) refuse('请上传导航路线截图！');
-  if (fileId) keepProof(work.workId, 'way', fileId);
+  const screenshot = fileId ? screenshotOf(fileId) : null;
+  const { userId } = session.user;
+  ways.push({ workId: work.workId, userId, kilometers, screenshot });
   const goList = [...(work.goList ?? []), { goTime, kilometers }];
   const totalKilometers = goList.reduce((sum, way) => sum + way.kilometers, 0);
   take({ goTime, goAddress, kilometers, goList, totalKilometers }, goAddress ?? '');

@@ -4,26 +4,35 @@ import { refuse } from '../router.ts';
 import { files, photo, pictures } from './files.ts';
 import { works } from './works.ts';
 
-/** A screenshot of the call with the customer, or of the way to him. */
-interface Proof {
+/** A call with the customer. */
+interface Call {
   workId: string;
-  of: 'call' | 'way';
-  file: FileRecord;
+  screenshot: FileRecord;
 }
 
-const proofs = records<Proof>(() =>
-  works.flatMap(({ workId, phoneConfirmTime, goList }) => [
-    ...(phoneConfirmTime ? [{ workId, of: 'call' as const, file: photo(pictures.calls) }] : []),
-    ...(goList ? [{ workId, of: 'way' as const, file: photo(pictures.kilometres) }] : []),
-  ]),
+export const calls = records<Call>(() =>
+  works
+    .filter(({ phoneConfirmTime }) => phoneConfirmTime)
+    .map(({ workId }) => ({ workId, screenshot: photo(pictures.calls) })),
 );
 
-/** The latest one. */
-export function proofOf(workId: string, of: Proof['of']): FileRecord | null {
-  return proofs.filter((one) => one.workId === workId && one.of === of).at(-1)?.file ?? null;
+/** An engineer's way to the customer. */
+interface Way {
+  workId: string;
+  userId: string;
+  kilometers: number;
+  screenshot: FileRecord | null;
 }
 
-export function keepProof(workId: string, of: Proof['of'], fileId: string): void {
-  const known = files.some((one) => one.fileId === fileId);
-  proofs.push({ workId, of, file: known ? photo(fileId) : refuse('附件不存在，请重新上传！') });
+export const ways = records<Way>(() =>
+  works.flatMap(({ workId, engineer: userId = '', goList = [] }) =>
+    goList.map(({ kilometers }) => {
+      return { workId, userId, kilometers, screenshot: photo(pictures.kilometres) };
+    }),
+  ),
+);
+
+export function screenshotOf(fileId: string): FileRecord {
+  const isKnown = files.some((one) => one.fileId === fileId);
+  return isKnown ? photo(fileId) : refuse('附件不存在，请重新上传！');
 }
