@@ -6,7 +6,8 @@ import {
 } from '@angular/forms';
 import { FormValidators } from './form-validators';
 
-// The fields of the long forms about work orders.
+// The fields of the long forms about work orders: empty ones hold null, as the server wants them. Other
+// forms are made by a `NonNullableFormBuilder`.
 
 export function text(...checks: ValidatorFn[]) {
   return new FormControl<string | null>(null, checks);

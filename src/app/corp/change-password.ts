@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { FormGroup, type ValidatorFn } from '@angular/forms';
+import { NonNullableFormBuilder, type ValidatorFn } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonList } from '@ionic/angular/ion-list';
 import { firstFailure } from '../core/first-failure';
@@ -13,7 +13,6 @@ import { FormCheck } from '../shared/form-check';
 import { PageHeader } from '../shared/page-header';
 import { passwordPattern, PasswordRow } from '../shared/rows/password-row';
 import { SubmitFooter } from '../shared/submit-footer';
-import { text } from './corp-form';
 import { CorpService } from './corp.service';
 import { encrypt } from './rsa';
 
@@ -60,13 +59,13 @@ export class ChangePassword {
   private readonly corpService = inject(CorpService);
 
   private corpId = '';
-  protected readonly form = new FormGroup(
+  protected readonly form = inject(NonNullableFormBuilder).group(
     {
-      passwd: text(rule('请输入旧密码！')),
-      newPasswd: text(rule('请输入新密码！')),
-      confirm: text(rule('请确认新密码！')),
+      passwd: ['', rule('请输入旧密码！')],
+      newPasswd: ['', rule('请输入新密码！')],
+      confirm: ['', rule('请确认新密码！')],
     },
-    fits,
+    { validators: fits },
   );
 
   constructor() {

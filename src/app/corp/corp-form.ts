@@ -1,8 +1,8 @@
-import { FormControl, FormGroup, type ValidatorFn } from '@angular/forms';
+import { FormBuilder } from '@angular/forms';
 import { FormValidators } from '../core/form-validators';
-import { areaPath } from '../shared/pickers/area/area';
+import { areaPath, type AreaPath } from '../shared/pickers/area/area';
 
-const { rule } = FormValidators;
+const { atMost, matches, rule } = FormValidators;
 
 /** A landline with its area code and perhaps an extension, or a mobile number. */
 const phoneNumber = /^((0\d{2,3}-\d{7,8}(-\d{1,5})?)|(1\d{10}))$/;
@@ -15,39 +15,47 @@ const webAddress = /^(?=.{0,100}$)(?:https?:\/\/)?[\w.-]+\.[\w.-]+[\w\-._~:/?#[\
  */
 export function corpForm({ isNew }: { isNew: boolean }) {
   const needed = (explain: string) => (isNew ? [rule(explain)] : []);
-  return new FormGroup({
+  return new FormBuilder().nonNullable.group({
     /** Only when another one was uploaded. */
-    logoImg: text(),
-    corpName: text(rule('请输入公司全称！'), atMost(100, '公司全称不能超过100字符！')),
-    shortName: text(rule('请输入公司简称！'), atMost(8, '公司简称不能超过8字符！')),
+    logoImg: '',
+    corpName: ['', [rule('请输入公司全称！'), atMost(100, '公司全称不能超过100字符！')]],
+    shortName: ['', [rule('请输入公司简称！'), atMost(8, '公司简称不能超过8字符！')]],
     /** The names of the area, and the area itself. */
-    region: text(rule('请选择注册地区！')),
-    cityInfo: new FormControl(areaPath([]), { nonNullable: true }),
-    address: text(...needed('请输入详细地址！'), atMost(100, '详细地址不能超过100字符！')),
-    telephone: text(...needed('请输入联系电话！'), matches(phoneNumber, '联系电话格式不正确！')),
-    industry: new FormControl<string | null>(null, needed('请选择所属行业！')),
-    business: text(...needed('请输入主营业务！'), atMost(100, '主营业务不能超过100字符！')),
-    staffQty: new FormControl<number | null>(null, needed('请选择人员规模！')),
-    website: text(
-      matches(webAddress, '官方网址格式不正确！'),
-      atMost(100, '官方网址不能超过100字符！'),
-    ),
+    region: ['', rule('请选择注册地区！')],
+    cityInfo: areaPath([]),
+    address: ['', [...needed('请输入详细地址！'), atMost(100, '详细地址不能超过100字符！')]],
+    telephone: ['', [...needed('请输入联系电话！'), matches(phoneNumber, '联系电话格式不正确！')]],
+    industry: [null as string | null, needed('请选择所属行业！')],
+    business: ['', [...needed('请输入主营业务！'), atMost(100, '主营业务不能超过100字符！')]],
+    staffQty: [null as number | null, needed('请选择人员规模！')],
+    website: [
+      '',
+      [matches(webAddress, '官方网址格式不正确！'), atMost(100, '官方网址不能超过100字符！')],
+    ],
     /** Of who registers it. */
-    regUserName: text(...needed('请输入您的真实姓名！'), atMost(10, '真实姓名不能超过10个字符！')),
+    regUserName: [
+      '',
+      [...needed('请输入您的真实姓名！'), atMost(10, '真实姓名不能超过10个字符！')],
+    ],
   });
 }
 
 export type CorpForm = ReturnType<typeof corpForm>;
 
-export function text(...validators: ValidatorFn[]) {
-  return new FormControl('', { nonNullable: true, validators });
-}
-
-/** An empty text passes. */
-export function matches(pattern: RegExp, explain: string): ValidatorFn {
-  return rule<string>(explain, (value) => !!value && !pattern.test(value));
-}
-
-export function atMost(max: number, explain: string): ValidatorFn {
-  return rule<string>(explain, (value) => value?.length > max);
+/** What the server is told of it; `codesOf` names the area by the codes that are wanted there. */
+export function enteredCorp(form: CorpForm, codesOf: (area: AreaPath) => object) {
+  const entered = form.getRawValue();
+  return {
+    corpName: entered.corpName,
+    shortName: entered.shortName,
+    ...codesOf(entered.cityInfo),
+    address: entered.address,
+    telephone: entered.telephone,
+    industry: entered.industry,
+    business: entered.business,
+    staffQty: entered.staffQty,
+    regUserName: entered.regUserName || undefined,
+    website: entered.website,
+    logoImg: entered.logoImg || undefined,
+  };
 }

@@ -17,7 +17,7 @@ import { fillIn } from '../shared/preset';
 import { RecordLoading } from '../shared/record-loading';
 import { SubmitFooter } from '../shared/submit-footer';
 import { CorpFields } from './corp-fields';
-import { corpForm } from './corp-form';
+import { corpForm, enteredCorp } from './corp-form';
 import { CorpTopics, type CorpRegistry } from './corp-record';
 import { CorpService } from './corp.service';
 
@@ -73,24 +73,14 @@ export class EditCorp {
 
   protected readonly editSubmit = submission(this.draft, {
     check: async () => !!this.corp.data() && this.check.passes(this.form),
-    read: () => {
-      const { cityInfo, ...entered } = this.form.getRawValue();
-      return {
-        corpId: this.corpId,
-        corpName: entered.corpName,
-        shortName: entered.shortName,
-        province: cityInfo.provinceCode,
-        city: cityInfo.cityCode,
-        district: cityInfo.districtCode,
-        address: entered.address,
-        telephone: entered.telephone,
-        industry: entered.industry,
-        business: entered.business,
-        staffQty: entered.staffQty,
-        website: entered.website,
-        logoImg: entered.logoImg || undefined,
-      };
-    },
+    read: () => ({
+      corpId: this.corpId,
+      ...enteredCorp(this.form, (area) => ({
+        province: area.provinceCode,
+        city: area.cityCode,
+        district: area.districtCode,
+      })),
+    }),
     send: async (corp, options) => {
       const isOwn = this.corp.data()?.regUserId === this.userInfo().userId;
       const address = `/api/uas/corp-registry/${isOwn ? 'updateMy' : 'update'}`;

@@ -1,5 +1,5 @@
 import { Component, computed, effect, inject, signal } from '@angular/core';
-import { FormGroup } from '@angular/forms';
+import { NonNullableFormBuilder } from '@angular/forms';
 import { IonBackButton } from '@ionic/angular/ion-back-button';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
@@ -27,7 +27,6 @@ import { ReadRow } from '../shared/rows/read-row';
 import { TextAreaRow } from '../shared/rows/text-area-row';
 import { TextRow } from '../shared/rows/text-row';
 import { SubmitFooter } from '../shared/submit-footer';
-import { text } from './corp-form';
 import { CorpService } from './corp.service';
 
 /** Asks to belong to a corporation: its people decide, or its own service checks the staff account. */
@@ -138,11 +137,11 @@ export class JoinApply {
   protected readonly certifiedName = this.corpService.certifiedName;
   private readonly greeting = computed(() => `我是 ${this.certifiedName()}`);
 
-  private readonly form = new FormGroup({
-    account: text(),
-    userName: text(),
-    captcha: text(),
-    msg: text(),
+  private readonly form = inject(NonNullableFormBuilder).group({
+    account: '',
+    userName: '',
+    captcha: '',
+    msg: '',
   });
   protected readonly fields = this.form.controls;
   private readonly draft = new EntryDraft(this.form);

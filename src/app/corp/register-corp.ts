@@ -14,7 +14,7 @@ import { ReadRow } from '../shared/rows/read-row';
 import { TextRow } from '../shared/rows/text-row';
 import { SubmitFooter } from '../shared/submit-footer';
 import { CorpFields } from './corp-fields';
-import { corpForm } from './corp-form';
+import { corpForm, enteredCorp } from './corp-form';
 import { CorpTopics } from './corp-record';
 import { CorpService } from './corp.service';
 
@@ -65,22 +65,7 @@ export class RegisterCorp {
 
   protected readonly registrySubmit = submission(this.draft, {
     check: () => this.check.passes(this.form),
-    read: () => {
-      const entered = this.form.getRawValue();
-      return {
-        corpName: entered.corpName,
-        shortName: entered.shortName,
-        district: areaCode(entered.cityInfo),
-        address: entered.address,
-        telephone: entered.telephone,
-        industry: entered.industry,
-        business: entered.business,
-        staffQty: entered.staffQty,
-        regUserName: entered.regUserName,
-        website: entered.website,
-        logoImg: entered.logoImg || undefined,
-      };
-    },
+    read: () => enteredCorp(this.form, (area) => ({ district: areaCode(area) })),
     send: async (corp, options) => {
       const publicKey = await this.corpService.publicKey();
       const body = { ...corp, publicKey };

@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { FormControl, FormGroup } from '@angular/forms';
+import { NonNullableFormBuilder } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonList } from '@ionic/angular/ion-list';
 import { setting } from '../core/delivery';
@@ -24,7 +24,6 @@ import { ReadRow } from '../shared/rows/read-row';
 import { TextAreaRow } from '../shared/rows/text-area-row';
 import { TextRow } from '../shared/rows/text-row';
 import { SubmitFooter } from '../shared/submit-footer';
-import { atMost, matches, text } from './corp-form';
 import { CorpTopics } from './corp-record';
 import { CorpService } from './corp.service';
 import { PictureRow } from './picture-row';
@@ -32,7 +31,7 @@ import { RegionChoice } from './region-choice';
 import { verifyBody } from './verify-body';
 import { applied } from './verify-state';
 
-const { rule } = FormValidators;
+const { atMost, matches, rule } = FormValidators;
 
 /** An administrator proves that his corporation exists. */
 @Component({
@@ -97,21 +96,21 @@ export class Verify {
 
   private corpId = '';
   /** In the order in which a submit names what is wrong. */
-  private readonly form = new FormGroup({
-    corpName: text(rule('请输入公司名称！'), atMost(100, '公司名称不能超过100字符！')),
-    region: text(),
-    cityInfo: new FormControl(areaPath([]), { nonNullable: true }),
-    address: text(atMost(100, '详细地址不能超过100字符！')),
-    creditCode: text(
-      rule('请输入统一社会信用代码！'),
-      matches(/^\d{1,20}$/, '统一社会信用代码格式不正确！'),
-    ),
-    larName: text(rule('请输入法人代表姓名！'), atMost(6, '法人代表姓名不能超过6字符！')),
-    larIdCard: text(
-      rule('请输入法人代表身份证号！'),
-      matches(/^\d{17}[\dXx]$/, '法人代表身份证号格式不正确！'),
-    ),
-    licenseFileId: text(rule('请上传加盖公章的营业执照！')),
+  private readonly form = inject(NonNullableFormBuilder).group({
+    corpName: ['', [rule('请输入公司名称！'), atMost(100, '公司名称不能超过100字符！')]],
+    region: '',
+    cityInfo: areaPath([]),
+    address: ['', atMost(100, '详细地址不能超过100字符！')],
+    creditCode: [
+      '',
+      [rule('请输入统一社会信用代码！'), matches(/^\d{1,20}$/, '统一社会信用代码格式不正确！')],
+    ],
+    larName: ['', [rule('请输入法人代表姓名！'), atMost(6, '法人代表姓名不能超过6字符！')]],
+    larIdCard: [
+      '',
+      [rule('请输入法人代表身份证号！'), matches(/^\d{17}[\dXx]$/, '法人代表身份证号格式不正确！')],
+    ],
+    licenseFileId: ['', rule('请上传加盖公章的营业执照！')],
   });
   protected readonly fields = this.form.controls;
   private readonly draft = new EntryDraft(this.form);

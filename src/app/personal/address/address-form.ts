@@ -33,7 +33,7 @@ import { PickerRow } from '../../shared/rows/picker-row';
 import { TextAreaRow } from '../../shared/rows/text-area-row';
 import { UserAddressChanged, type UserAddress } from './user-address';
 
-const { rule } = FormValidators;
+const { atMost, rule } = FormValidators;
 
 const root = '/api/uas/address';
 const listPage = '/my/user-info/user-address';
@@ -117,13 +117,7 @@ export class AddressForm {
 
   protected readonly form = inject(NonNullableFormBuilder).group({
     area: [areaPath([]), rule('所在地区不能为空！', (area: AreaPath) => !area.districtCode)],
-    detail: [
-      '',
-      [
-        rule('详细地址不能为空！'),
-        rule('详细地址长度需要在1-30个字符之间！', (detail: string) => detail?.length > 30),
-      ],
-    ],
+    detail: ['', [rule('详细地址不能为空！'), atMost(30, '详细地址长度需要在1-30个字符之间！')]],
     /** "1", or as the server has it. */
     isDefault: '',
   });

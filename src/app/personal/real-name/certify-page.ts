@@ -15,7 +15,7 @@ import { PageHeader } from '../../shared/page-header';
 import { TextRow } from '../../shared/rows/text-row';
 import type { UserRealInfo } from './user-real-info';
 
-const { rule } = FormValidators;
+const { atMost, matches, rule } = FormValidators;
 
 /** With the date of birth in its middle: 15 digits, or 18 of which the last may be an X. */
 export const idCardPattern =
@@ -57,17 +57,8 @@ export class CertifyPage {
   private readonly check = inject(FormCheck);
 
   protected readonly form = inject(NonNullableFormBuilder).group({
-    realname: [
-      '',
-      [rule('请输入姓名！'), rule('姓名不能超过20个字符！', (name: string) => name?.length > 20)],
-    ],
-    idcard: [
-      '',
-      [
-        rule('请输入身份证号！'),
-        rule('身份证号格式不正确！', (id: string) => !!id && !idCardPattern.test(id)),
-      ],
-    ],
+    realname: ['', [rule('请输入姓名！'), atMost(20, '姓名不能超过20个字符！')]],
+    idcard: ['', [rule('请输入身份证号！'), matches(idCardPattern, '身份证号格式不正确！')]],
   });
 
   private readonly draft = unstoredDraft();

@@ -16,7 +16,7 @@ import { FormCheck } from '../../shared/form-check';
 import { PageHeader } from '../../shared/page-header';
 import { passwordPattern, PasswordRow } from '../../shared/rows/password-row';
 
-const { rule } = FormValidators;
+const { matches, rule } = FormValidators;
 
 /** Replaces the account's password by one who knows it. */
 @Component({
@@ -54,13 +54,7 @@ export class PasswordPage {
     oldPassword: ['', rule('请输入旧密码！')],
     newPassword: [
       '',
-      [
-        rule('请输入新密码！'),
-        rule(
-          '新密码由6~20位字母数字或特殊字符组成！',
-          (password: string) => !!password && !passwordPattern.test(password),
-        ),
-      ],
+      [rule('请输入新密码！'), matches(passwordPattern, '新密码由6~20位字母数字或特殊字符组成！')],
     ],
     confirm: [
       '',
