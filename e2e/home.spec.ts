@@ -219,7 +219,7 @@ test('a found user is asked for friendship, which only he can accept', async ({
   await search.fill('13899999999');
   await page.getByText('找人：13899999999').click();
   await expect(page.locator('ion-toast', { hasText: '没有找到该用户！' })).toBeVisible();
-  await search.fill('13800000002');
+  await search.fill('138 0000-0002');
   await page.getByText('找人：13800000002').click();
   await expect(page.locator('colleague')).toContainText('陈志强');
   await page.getByRole('button', { name: '加好友' }).click();
@@ -251,8 +251,10 @@ test('colleagues are found by part of name or number', async ({ page, signInAs }
   const rows = page.locator('app-colleague ion-item');
   await expect(rows).not.toHaveCount(0);
   const all = await rows.count();
-  await page.getByRole('searchbox').fill('0000003');
-  await expect(rows).toContainText(['王芳']);
+  const headings = await page.locator('app-colleague ion-list-header').allTextContents();
+  await page.getByRole('searchbox').fill('138 0000-0003');
+  await expect(rows).toHaveText([/王芳/]);
+  await expect(page.locator('app-colleague ion-list-header')).toHaveText(headings);
   await page.getByRole('searchbox').fill('');
   await expect(rows).toHaveCount(all);
 });

@@ -14,8 +14,8 @@ async function compose(page: Page, ...texts: string[]) {
   return { choose: (text: string) => session.send('Input.insertText', { text }) };
 }
 
-/** As contacts and messages have it: with blanks, and within signs that nobody sees. */
-const number = '\u202d138 0013\u20068000\u202c';
+/** As contacts and messages have it: with blanks and dashes, and within signs that nobody sees. */
+const number = '\u202d138 0013\u2006-8000\u202c';
 
 for (const [address, label, pasted, shown] of [
   ['/user/login', '账号', number, '13800138000'],
@@ -25,10 +25,11 @@ for (const [address, label, pasted, shown] of [
   ['/user/forget', '验证码', '12 34 56', '123456'],
   ['/my/user-info/update-mobile', '请输入手机号', number, '13800138000'],
   ['/dev/rows', '联系电话', number, '13800138000'],
+  ['/dev/rows', '联系电话', '0571 - 8655 3210', '0571-86553210'],
   ['/dev/controls', '验证码', '【恒信服务】验证码 765 432，5分钟内有效', '765432'],
   ['/wendro/service-add', '出厂序列号', 'A1\r\nb 2，\n\nC3\n', 'A1,B 2,C3'],
 ]) {
-  test(`${address} takes a copied ${label}`, async ({ page, signInAs }) => {
+  test(`${address} takes a copied ${label}: ${shown}`, async ({ page, signInAs }) => {
     if (!address.startsWith('/user')) await signInAs('王芳');
     await page.goto(address);
     const field = page.getByLabel(label, { exact: true });

@@ -54,9 +54,18 @@ const mimeTypes: Readonly<Record<string, string | undefined>> = {
 
 const wordSigns = '0123456789abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ';
 
-/** Without the blanks that come along when a number is copied, and those signs that nobody sees. */
+/**
+ * Without the blanks that come along when a number is copied, and those signs that nobody sees. Dashes
+ * part a landline from its area code; in a mobile number they mean nothing.
+ */
 export function plainNumber(text: string): string {
-  return Utils.escapeSpace(Utils.escapeSpecialChar(text));
+  const number = Utils.escapeSpace(Utils.escapeSpecialChar(text));
+  return /^1[3-9]/.test(number) ? number.replaceAll('-', '') : number;
+}
+
+/** What somebody is searched by. */
+export function nameOrNumber(text: string): string {
+  return /\p{L}/u.test(text) ? text : plainNumber(text);
 }
 
 /** Date texts, all in the phone's time zone, and small helpers for texts and files. */

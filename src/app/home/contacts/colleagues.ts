@@ -4,6 +4,7 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonListHeader } from '@ionic/angular/ion-list-header';
 import { PageRecord } from '../../core/page-record';
+import { nameOrNumber } from '../../core/utils';
 import { ContactItem } from '../../shared/contact-item';
 import { PageHeader } from '../../shared/page-header';
 import { QuickSearch } from '../../shared/quick-search';
@@ -32,13 +33,15 @@ import type { Colleague } from './friend';
         <ion-list-header
           ><ion-label>{{ group.key }}</ion-label></ion-list-header
         >
-        <ion-list inset>
-          @for (colleague of group.colleagues; track colleague.mobile) {
-            <ion-item [contactName]="colleague.nickname" [picture]="colleague.faceImg"
-              ><p>{{ colleague.mobile }}</p></ion-item
-            >
-          }
-        </ion-list>
+        @if (group.colleagues.length) {
+          <ion-list inset>
+            @for (colleague of group.colleagues; track colleague.mobile) {
+              <ion-item [contactName]="colleague.nickname" [picture]="colleague.faceImg"
+                ><p>{{ colleague.mobile }}</p></ion-item
+              >
+            }
+          </ion-list>
+        }
       }
       <app-record-loading [record]="colleagueLMapList" />
     </ion-content>
@@ -51,11 +54,11 @@ export class Colleagues {
   );
   protected readonly searchQuery = signal('');
 
+  /** Each with its heading, also when the search finds nobody there. */
   protected readonly groups = computed(() =>
     Object.entries(this.colleagueLMapList.data() ?? {})
       .sort(([one], [other]) => (one < other ? -1 : 1))
-      .map(([key, colleagues]) => ({ key, colleagues: search(colleagues, this.searchQuery()) }))
-      .filter(({ colleagues }) => colleagues.length),
+      .map(([key, colleagues]) => ({ key, colleagues: search(colleagues, this.searchQuery()) })),
   );
 
   constructor() {
@@ -65,7 +68,7 @@ export class Colleagues {
 
 /** By part of the number or the nickname, in capitals or not. */
 export function search(colleagues: readonly Colleague[], typed: string): readonly Colleague[] {
-  const text = typed.toLowerCase();
+  const text = nameOrNumber(typed).toLowerCase();
   return colleagues.filter(
     ({ mobile, nickname }) => !text || hasText(text, [mobile, nickname?.toLowerCase()]),
   );

@@ -6,7 +6,7 @@ import { IonList } from '@ionic/angular/ion-list';
 import { onPageOpen } from '../../core/page-open';
 import { PageRecord } from '../../core/page-record';
 import { ContactItem } from '../../shared/contact-item';
-import { Facts } from '../../shared/facts';
+import { type Fact, Facts } from '../../shared/facts';
 import { PageHeader } from '../../shared/page-header';
 import { RecordLoading } from '../../shared/record-loading';
 import { ContactService } from './contact.service';
@@ -24,15 +24,9 @@ import { ContactService } from './contact.service';
             [contactName]="detail.nickname"
             [picture]="detail.faceImgBig || detail.faceImg"
           >
-            @if (detail.noteName) {
-              <p>备注：{{ detail.noteName }}</p>
-            }
-            @if (detail.province || detail.city) {
-              <p>地区：{{ detail.province }} {{ detail.city }}</p>
-            }
-            @if (detail.signature) {
-              <p>个性签名：{{ detail.signature }}</p>
-            }
+            <p>备注：{{ detail.noteName }}</p>
+            <p>地区：{{ detail.province }} {{ detail.city }}</p>
+            <p>个性签名：{{ detail.signature }}</p>
           </ion-item>
           <div class="actions">
             <ion-button [disabled]="!detail.mobile" [href]="'sms:' + detail.mobile">
@@ -40,8 +34,6 @@ import { ContactService } from './contact.service';
             </ion-button>
           </div>
         </ion-list>
-      }
-      @if (facts().length) {
         <ion-card><app-facts [rows]="facts()" /></ion-card>
       }
       <app-record-loading [record]="friend" />
@@ -54,13 +46,15 @@ export class FriendCard {
   protected readonly friend = new PageRecord((options) =>
     this.contactService.getUserDetail(this.friendId, options),
   );
-  protected readonly facts = computed(() => {
+  protected readonly facts = computed((): Fact[] => {
     const detail = this.friend.data();
     return [
       { label: '分类标签', value: detail?.labels },
       { label: '电话号码', value: detail?.mobile },
       { label: '描述', value: detail?.notes },
-    ].filter(({ value }) => value);
+      // The server knows of none yet.
+      { label: '附加照片' },
+    ];
   });
 
   constructor() {

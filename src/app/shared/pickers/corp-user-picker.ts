@@ -3,6 +3,7 @@ import { overlayClose } from '../../core/overlays';
 import { Server } from '../../core/server';
 import type { Page } from '../../core/server-reply';
 import { UserService } from '../../core/user.service';
+import { nameOrNumber } from '../../core/utils';
 import { ModalHeader } from '../modal-header';
 import { PagedContent } from '../paged-content';
 import { QuickSearch } from '../quick-search';
@@ -45,9 +46,9 @@ export class CorpUserPicker implements OnInit {
   readonly close = overlayClose<readonly CorpUser[]>();
 
   protected readonly picked = linkedSignal(this.checkedUsers);
-  protected readonly users = new SearchList<CorpUser>((mobileFilter, pager, options) => {
+  protected readonly users = new SearchList<CorpUser>((text, pager, options) => {
     const corpId = this.corpId() ?? this.currentCorp().corpId;
-    const query = { corpId, mobileFilter, ...pager };
+    const query = { corpId, mobileFilter: text && nameOrNumber(text), ...pager };
     return this.server.post<Page<CorpUser>>('/api/uas/corp-user/query', query, options);
   });
 

@@ -35,15 +35,11 @@ const nobody: FoundUser = {
           [contactName]="'昵称：' + shortDetail().nickname"
           [picture]="shortDetail().faceImg"
         >
-          @if (shortDetail().province || shortDetail().city) {
-            <p>地区：{{ shortDetail().province }} {{ shortDetail().city }}</p>
-          }
+          <p>地区：{{ shortDetail().province }} {{ shortDetail().city }}</p>
           @if (sexes[shortDetail().sex]; as sex) {
             <p>性别：{{ sex }}</p>
           }
-          @if (shortDetail().signature; as signature) {
-            <p>个性签名：{{ signature }}</p>
-          }
+          <p>个性签名：{{ shortDetail().signature }}</p>
         </ion-item>
       </ion-list>
       <div class="actions">
