@@ -155,8 +155,11 @@ test('a new number registers and arrives signed in', async ({ page }) => {
   await skipTutorial(page);
   await tap(page, '注册用户');
   const form = page.locator('app-register');
+  // A field that is merely passed isn't found fault with.
+  await form.getByLabel('密码', { exact: true }).focus();
   await fill(form, { 账号: '13800000001' });
   await expect(page.getByText('该账号已被注册!')).toBeVisible();
+  await expect(form).not.toContainText('请输入密码！');
   await tap(page, '获取验证码');
   await expect(page.getByText('请输入正确手机号码')).toBeVisible();
 

@@ -184,10 +184,11 @@ export class RegisterPage {
     this.protocolList.set(reply?.data ?? []);
   }
 
+  /** Only of what the user has edited, not of a field that he has merely passed. */
   protected errorText(field: keyof typeof errorTexts): string | undefined {
-    const { errors, touched } = this.form.controls[field];
+    const { dirty, errors } = this.form.controls[field];
     const [failed] = Object.keys(errors ?? {});
-    return touched ? errorTexts[field][failed] : undefined;
+    return dirty ? errorTexts[field][failed] : undefined;
   }
 
   /** The name belongs to the line that is agreed to. */
