@@ -64,6 +64,7 @@ import { UserAddressChanged, type UserAddress } from './user-address';
     }
 
     ion-item ion-button {
+      position: relative;
       --padding-start: var(--space-3);
       --padding-end: 0;
       min-height: 44px;

@@ -34,7 +34,7 @@ import { ModalHeader } from '../modal-header';
   `,
   styles: `
     ion-input {
-      margin-bottom: var(--space-4);
+      margin-bottom: var(--space-2);
     }
   `,
 })

@@ -27,14 +27,7 @@ export const passwordPattern = /^[!-_a-~]{6,20}$/;
       </ion-input>
     </div>
   `,
-  styles: [
-    rowStyles,
-    `
-      ion-input {
-        --padding-bottom: 10px;
-      }
-    `,
-  ],
+  styles: rowStyles,
 })
 export class PasswordRow extends FormRow {
   override readonly hint = input('');

@@ -33,7 +33,6 @@ import { FormRow, rowStyles } from './form-row';
     `
       ion-input {
         --padding-top: 2px;
-        --padding-bottom: 10px;
         min-height: 70px;
       }
 
