@@ -124,6 +124,19 @@ test('the engineer books, follows, and chooses who helps him', async ({ page, si
   expect(work.followers).toContain(engineer);
 });
 
+test('a helper who is there first waits for the engineer', async ({ page, signInAs }) => {
+  await signInAs('陈志强');
+  const work = orderIn(TO_SIGN, (one) => one.engineer === engineer && !one.goTime);
+  const helper = { engineerId: '1002', engineerName: '陈志强' };
+  Object.assign(work, { workType: '101', bookTimeEnd: 0, togetherEngineerList: [helper] });
+  await page.goto(`/wendro/work-detail?workId=${work.workId}`);
+  await tap(page, '签到');
+  await expect(page.getByText('工程师出发后才能签到！')).toBeVisible();
+  work.goTime = Date.now();
+  await tap(page, '签到');
+  await expect(page.getByText('请选择交通工具')).toBeVisible();
+});
+
 test('a step is open only while the order still stands where the page shows it', async ({
   page,
   signInAs,

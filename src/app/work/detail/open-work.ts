@@ -2,7 +2,6 @@ import { computed, inject, Service, signal } from '@angular/core';
 import { Access } from '../../core/access';
 import { inTime } from '../../core/in-time';
 import { Needed } from '../../core/needed';
-import { tryNow } from '../../core/next-try';
 import { PageRecord } from '../../core/page-record';
 import type { CallOptions } from '../../core/server';
 import { UserService } from '../../core/user.service';
@@ -29,7 +28,6 @@ export class OpenWork {
 
   readonly workId = signal('');
   private readonly record = new PageRecord((options) => this.load(options));
-  private loading = Promise.resolve();
   /** Undefined until it has been loaded. */
   readonly work = this.record.data.asReadonly();
   readonly isLoading = this.record.isLoading.asReadonly();
@@ -65,18 +63,17 @@ export class OpenWork {
       this.dataConfigService.getDemanderConfigData(workId, items, options),
     );
     this.wareReplaceCount.set(undefined);
-    this.loading = this.record.open();
+    void this.record.open();
   }
 
   /** What is in view catches up as soon as there is an answer. */
   loadData(options: CallOptions = { needed: !!this.work() }): Promise<void> {
-    return (this.loading = this.record.reload(options));
+    return this.record.reload(options);
   }
 
-  /** Waits for the news of the order that are on their way, but not for long. */
+  /** Asks for the news of the order, but doesn't wait for long. */
   async isRenewed(): Promise<true> {
-    tryNow();
-    await inTime(this.loading, patience);
+    await inTime(this.loadData(), patience);
     return true;
   }
 

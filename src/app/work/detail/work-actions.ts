@@ -21,6 +21,7 @@ import type { WorkDetail } from '../work-record';
 import { WorkSteps } from '../work-steps';
 import { timeText } from '../work-texts';
 import { OpenWork } from './open-work';
+import { isEngineer } from './work-context';
 
 const transfer = '/api/wendro/work-transfer';
 const attention = '/api/wendro/work-attention';
@@ -69,24 +70,22 @@ export class WorkActions {
 
   readonly engineerGo = once(async () => {
     if (!(await this.opened.config.isThere())) return;
-    const { isOn } = this.opened.context();
-    const lacksCall = () =>
-      isOn(ConfigItem.WORK_REQUIRE_PHONE_CONFIRM) && !this.work().phoneConfirmTime;
-    // He may have made it a moment ago, and the page has yet to hear of it.
-    const renewed = lacksCall() && this.messages.loadingWhile(this.opened.isRenewed());
-    if (renewed && !(await whileHere(this.router, renewed))) return;
-    if (lacksCall()) return this.messages.presentToast('请先电话确认！');
+    const needsCall = this.opened.context().isOn(ConfigItem.WORK_REQUIRE_PHONE_CONFIRM);
+    if (needsCall && !(await this.has('phoneConfirmTime', '请先电话确认！'))) return;
     if (!this.work().bookTimeEnd) return this.ask('预约时间', '预约时间不得为空！');
     return this.go('/wendro/set-out/to-set-out');
   });
 
-  readonly engineerSign = () => {
-    const { workSysType, bookTimeEnd } = this.work();
-    if (workSysType === WorkSysType.MAINTAIN && !bookTimeEnd) {
+  readonly engineerSign = once(async () => {
+    // A helper may be there first.
+    if (!(await this.has('goTime', '工程师出发后才能签到！'))) return;
+    const work = this.work();
+    const books = isEngineer(work, this.opened.context());
+    if (books && work.workSysType === WorkSysType.MAINTAIN && !work.bookTimeEnd) {
       return this.ask('预约时间', '请先预约！');
     }
     return this.go('/wendro/sign/to-sign');
-  };
+  });
 
   readonly claimWork = once(async () => {
     if (!(await this.opened.config.isThere())) return;
@@ -193,6 +192,15 @@ export class WorkActions {
     const work = this.opened.work();
     if (!work) throw new Error('no order is open');
     return work;
+  }
+
+  /** Says what is `missing`, unless it has happened by now and the page has yet to hear of it. */
+  private async has(time: 'phoneConfirmTime' | 'goTime', missing: string): Promise<boolean> {
+    if (this.work()[time]) return true;
+    const renewed = this.messages.loadingWhile(this.opened.isRenewed());
+    if (!(await whileHere(this.router, renewed))) return false;
+    if (!this.work()[time]) void this.messages.presentToast(missing);
+    return !!this.work()[time];
   }
 
   private ask(label: string, message: string): Promise<void> {
