@@ -19,9 +19,11 @@ import { SubmitFooter } from '../../../shared/submit-footer';
 import { WorkSteps } from '../../work-steps';
 import { type ServiceEvaluate, type ServiceEvaluateTag, starsOf } from './evaluation';
 
-/** What is kept while the app is in the background. */
-interface Kept {
+/** What the customer says. */
+interface Entered {
+  /** By the index; one that isn't here has all its stars. */
   starScoreMap: Readonly<Record<string, string>>;
+  /** Undefined until he has tapped on one. */
   checkTagsList?: readonly ServiceEvaluateTag[];
   evaluation?: string;
 }
@@ -68,9 +70,9 @@ interface Kept {
           @if (tagsList().length) {
             <vek-tags-button
               isClick
-              [chosen]="checkTagsList() ?? []"
+              [chosen]="entered().checkTagsList ?? []"
               [tagsList]="tagsList()"
-              (complete)="checkTagsList.set($event)"
+              (complete)="enter({ checkTagsList: $event })"
             />
           }
         </ion-card>
@@ -83,8 +85,8 @@ interface Kept {
               [counterFormatter]="count"
               [maxlength]="100"
               [rows]="5"
-              [value]="evaluation()"
-              (ionInput)="evaluation.set($event.detail.value ?? '')"
+              [value]="entered().evaluation"
+              (ionInput)="enter({ evaluation: $event.detail.value ?? '' })"
             />
           </ion-item>
         </ion-list>
@@ -148,17 +150,8 @@ export class MakeEvaluate {
     return reply && { data: reply.data ?? [] };
   });
   protected readonly tagsList = signal<readonly ServiceEvaluateTag[]>([]);
-  /** By the index; one that isn't here has all its stars. */
-  private readonly starScoreMap = signal<Kept['starScoreMap']>({});
-  /** Undefined until the user has tapped on one. */
-  protected readonly checkTagsList = signal<readonly ServiceEvaluateTag[] | undefined>(undefined);
-  protected readonly evaluation = signal<string | undefined>(undefined);
-
-  private readonly draft = new FormDraft<Kept>(() => ({
-    starScoreMap: this.starScoreMap(),
-    checkTagsList: this.checkTagsList(),
-    evaluation: this.evaluation(),
-  }));
+  protected readonly entered = signal<Entered>({ starScoreMap: {} });
+  private readonly draft = new FormDraft<Entered>(() => this.entered());
 
   protected readonly starsOf = starsOf;
   protected readonly count = (length: number, max: number) => `${length}/${max}`;
@@ -167,18 +160,16 @@ export class MakeEvaluate {
     onPageOpen(async (query) => {
       const opening = this.draft.open(`evaluate ${query['workId']}`);
       this.opened.set(query);
-      this.enter({ starScoreMap: {} });
+      this.entered.set({ starScoreMap: {} });
       void this.loadTags();
       void this.indexList.open();
       const kept = await opening;
-      if (kept && query === this.opened()) this.enter(kept);
+      if (kept && query === this.opened()) this.entered.set(kept);
     });
   }
 
-  private enter({ starScoreMap, checkTagsList, evaluation }: Kept): void {
-    this.starScoreMap.set(starScoreMap);
-    this.checkTagsList.set(checkTagsList);
-    this.evaluation.set(evaluation);
+  protected enter(changes: Partial<Entered>): void {
+    this.entered.update((before) => ({ ...before, ...changes }));
   }
 
   private ofCompany() {
@@ -196,11 +187,11 @@ export class MakeEvaluate {
   }
 
   protected changeStar(evaluateId: string, score: string): void {
-    this.starScoreMap.update((scores) => ({ ...scores, [evaluateId]: score }));
+    this.enter({ starScoreMap: { ...this.entered().starScoreMap, [evaluateId]: score } });
   }
 
   protected scoreOf({ id, scores }: ServiceEvaluate): string {
-    return this.starScoreMap()[id] ?? starsOf(scores).at(-1) ?? '';
+    return this.entered().starScoreMap[id] ?? starsOf(scores).at(-1) ?? '';
   }
 
   protected readonly backList = () =>
@@ -214,12 +205,12 @@ export class MakeEvaluate {
     },
     read: () => ({
       workId: this.opened()['workId'] ?? '',
-      remark: this.evaluation(),
+      remark: this.entered().evaluation,
       workEvaluateIndexDtoList: this.indexList.data()?.map((index) => ({
         evaluateId: index.id,
         score: this.scoreOf(index),
       })),
-      workEvaluateTagDtoList: this.checkTagsList(),
+      workEvaluateTagDtoList: this.entered().checkTagsList,
     }),
     send: (body, options) => this.steps.send('/api/wendro/work-evaluate/add', body, options),
     proof: () => this.steps.proof(this.opened()['workId'] ?? ''),
