@@ -7,8 +7,7 @@ import type { CaseFinishData } from './close-data';
 
 const { maxLengthByByte, phoneOrMobile, required } = FormValidators;
 
-export type CloseFields = ReturnType<typeof closeFields>;
-export type CloseEntries = ReturnType<CloseFields['getRawValue']>;
+export type CloseEntries = ReturnType<ReturnType<typeof closeFields>['getRawValue']>;
 
 /** What an engineer enters to close a CASE, in the order in which a submit names what is missing. */
 export function closeFields(asks: () => CloseAsks) {

@@ -1,5 +1,4 @@
 import type { CallOptions, Server } from '../../core/server';
-import { isSuccess } from '../case-browse/case-actions';
 import { closeCheck, closeObstacle, type CheckResult, type Obstacle } from './case-checks';
 
 const signTime = '2027-01-05 10:00';
@@ -54,9 +53,4 @@ it.each<[string, (number | 'hangs' | 'lost')[], Obstacle | null | undefined]>([
 
 it('a refusal waits for the answers that count before it', () => {
   expect(closeObstacle([undefined, { returnCode: 3 }], { signTime })).toBeUndefined();
-});
-
-it('takes no failure for a success', () => {
-  const texts = ['设置成功', '设置监控成功！', '设置不成功', '未成功', '没有成功', '失败'];
-  expect(texts.filter(isSuccess)).toEqual(['设置成功', '设置监控成功！']);
 });

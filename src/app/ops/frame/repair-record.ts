@@ -82,7 +82,7 @@ export interface RepairDto {
   caseId?: string;
   /** What the bank's system sent. */
   bxReceiveCreate?: {
-    /** Its number there; the pictures are found by it. */
+    /** Its number there; the photos are found by it. */
     tranID?: string;
     devID?: string;
     brandClass?: string;
