@@ -1,6 +1,7 @@
 import { inject, makeEnvironmentProviders, provideAppInitializer } from '@angular/core';
 import { AngularDelegate, ConfigToken, provideComponentInputBinding } from '@ionic/angular/common';
 import { initialize, iosTransitionAnimation } from '@ionic/core/components';
+import { correctSpokenElements } from './spoken';
 
 /** Ionic's own `provideIonicAngular`, less its modals and popovers: these come with the first screen that opens one. */
 export function provideIonic() {
@@ -20,6 +21,7 @@ export function provideIonic() {
       // Shows the elements, which Ionic's styles hide until then.
       document.documentElement.classList.add('ion-ce');
       initialize(inject(ConfigToken));
+      correctSpokenElements();
     }),
     provideComponentInputBinding(),
     AngularDelegate,

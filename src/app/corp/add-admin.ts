@@ -40,10 +40,12 @@ import type { CorpAdmin } from './corp-record';
           @for (admin of admins; track $index) {
             <ion-item [contactName]="admin.userName" [picture]="admin.faceImg" />
           }
-          <ion-button fill="clear" (click)="presentModal()">
-            <ion-icon slot="start" [icon]="addOutline" />
-            添加
-          </ion-button>
+          <div role="listitem">
+            <ion-button fill="clear" (click)="presentModal()">
+              <ion-icon slot="start" [icon]="addOutline" />
+              添加
+            </ion-button>
+          </div>
         </ion-list>
       }
     </ion-content>

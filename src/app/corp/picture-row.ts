@@ -22,11 +22,11 @@ const addImage = 'assets/icon/my/corp/add-image.svg';
         <p [class.flaw]="missing()">{{ missing() ?? hint() }}</p>
       </ion-label>
       @if (picture(); as uploaded) {
-        <img slot="end" [alt]="label()" [src]="uploaded" />
+        <img slot="end" alt="" [src]="uploaded" />
       } @else {
         <img
           slot="end"
-          [alt]="label()"
+          alt=""
           [broken]="addImage"
           [fileId]="value() || stored()"
           [none]="addImage"

@@ -16,7 +16,7 @@ import { PageHeader } from '../../shared/page-header';
       <ion-list inset class="form">
         <ion-item><ion-input label="标签名字" placeholder="输入手机号/昵称" /></ion-item>
       </ion-list>
-      <ion-list inset>
+      <ion-list inset class="form">
         <ion-list-header><ion-label>标签成员</ion-label></ion-list-header>
       </ion-list>
     </ion-content>

@@ -28,7 +28,7 @@ import { ContactService } from './contact.service';
             <p>地区：{{ detail.province }} {{ detail.city }}</p>
             <p>个性签名：{{ detail.signature }}</p>
           </ion-item>
-          <div class="actions">
+          <div role="listitem" class="actions">
             <ion-button [disabled]="!detail.mobile" [href]="'sms:' + detail.mobile">
               发消息
             </ion-button>

@@ -49,8 +49,9 @@ import { RepairStepForm } from './repair-step-form';
           @for (one of yjcaseList(); track one.workCode) {
             @let isMarked = one.workCode === marked();
             <ion-card
-              button
               role="radio"
+              tabindex="0"
+              class="ion-activatable"
               [attr.aria-checked]="isMarked"
               (click)="selectYCaseIdChange(one)"
             >
