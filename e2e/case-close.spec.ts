@@ -4,6 +4,7 @@ import { casePhotos, hasParts, photosOf } from '../gateway/world/kl-case-photos.
 import { cases, isOrvb, type Case } from '../gateway/world/kl-cases.ts';
 import { machinesAt } from '../gateway/world/kl-machines.ts';
 import { partReplaces } from '../gateway/world/kl-part-replaces.ts';
+import { repairs } from '../gateway/world/kl-repairs.ts';
 import { WorkStatus } from '../src/app/core/work-order.ts';
 import { CasePhotoType } from '../src/app/ops/case-close/photo-state.ts';
 import { choose, expect, headersOf, leaveApp, loseAnswer, test } from './app.ts';
@@ -36,6 +37,8 @@ test.beforeEach(({ signInAs }) => signInAs(engineer.userName));
 
 test('a CASE is closed once, which leads to its photos', async ({ page }) => {
   const one = arrived({ workTypeName: '维护', workSubType: 1, faultCode: '3021' });
+  // No request has led to it.
+  for (const repair of repairs) repair.caseId = '';
   const { workCode, deviceCode } = one;
   const [terminal] = deviceCode.split(',');
   await page.goto(`/kl/work/case-detail?workCode=${workCode}`);

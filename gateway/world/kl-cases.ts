@@ -8,7 +8,7 @@ import { sites } from './kl-banks.ts';
 import { caseTypes, subTypesOf } from './kl-case-types.ts';
 import { machinesAt } from './kl-machines.ts';
 import { makerCorp, stations, type Station } from './kl-staff.ts';
-import { newStamp, trace, type Stepped, type Trace } from './kl-steps.ts';
+import { newStamp, pastOf, type Stepped } from './kl-steps.ts';
 import { userName } from './work-rows.ts';
 
 /** The names that the app gets beside the ids and codes. */
@@ -105,6 +105,10 @@ function seed(index: number, now: number): Case {
   const team = index % 4 === 3 ? [first, second] : [index % 5 === 4 ? second : first];
   const arrived = workStatus === IN_SERVICE || workStatus === CLOSED;
   const closed = workStatus === CLOSED;
+  const isFault = name === '维护';
+  const engineer = userName(team[0]);
+  const creator = index % 3 ? first : station.manager;
+  const finishDescription = isFault ? '更换部件后测试正常' : `${name}已完成，机器运行正常`;
 
   return {
     corpId: makerCorp,
@@ -124,14 +128,14 @@ function seed(index: number, now: number): Case {
     serial: chosen.map(({ serial }) => serial).join(),
     deviceCode: chosen.map(({ deviceCode }) => deviceCode ?? '无').join(),
     warrantyName: machine.warrantyStatus,
-    serviceRequest: name === '维护' ? requests[index % requests.length] : name,
+    serviceRequest: isFault ? requests[index % requests.length] : name,
     faultTime: timeOf(created - hour),
-    faultCode: name === '维护' ? '3021' : '',
+    faultCode: isFault ? '3021' : '',
     reportTime: timeOf(created - hour / 2),
     traffic: index % 9 ? 'A' : 'C',
     trafficNote: '',
     engineers: team.join(),
-    creator: index % 3 ? first : station.manager,
+    creator,
     sysCreateTime: momentOf(created),
     caseBelongCreateTime: timeOf(created + hour / 2),
     planArriveTime: timeOf(created + hour),
@@ -141,8 +145,8 @@ function seed(index: number, now: number): Case {
     startTime: closed ? timeOf(later(0.25)) : '',
     endTime: closed ? timeOf(later(0.6)) : '',
     finishTime: closed ? timeOf(later(0.7)) : '',
-    dealResult: closed ? '已修复' : '',
-    finishDescription: closed ? '更换部件后测试正常' : '',
+    dealResult: closed && isFault ? '已修复' : '',
+    finishDescription: closed ? finishDescription : '',
     inspectionRequired: '否',
     traceRequired: index % 6 ? '否' : '是',
     hasCaseResistVersion: 'false',
@@ -153,7 +157,14 @@ function seed(index: number, now: number): Case {
     otherSoftVersion: machine.otherSoftVersion,
     ...stage,
     workStatus,
-    traces: history(workStatus, userName(team[0]), later),
+    traces: pastOf(
+      later,
+      [workStatus === CANCELED, '取消CASE', engineer, 0.3, '原因：客户取消'],
+      [closed, '关闭CASE', engineer, 0.7, finishDescription],
+      [arrived, '签到', engineer, 0.2],
+      [!!stage.monitored, '设置监控', userName(station.manager), 0.1],
+      [true, '新建CASE', userName(creator), 0],
+    ),
   };
 }
 
@@ -174,16 +185,4 @@ export function siteAt({ branchId }: Station, index: number, ofOrvb: boolean) {
   );
   const [any] = sites.filter(({ serviceBranch }) => serviceBranch === branchId);
   return near.length ? near[index % near.length] : any;
-}
-
-function history(workStatus: number, engineer: string, later: (share: number) => number): Trace[] {
-  const rows: [happened: boolean, type: string, share: number, ...details: string[]][] = [
-    [workStatus === CANCELED, '取消CASE', 0.3, '原因：设备已恢复正常'],
-    [workStatus === CLOSED, '关闭CASE', 0.7, '更换部件后测试正常'],
-    [workStatus === CLOSED || workStatus === IN_SERVICE, '签到', 0.2],
-    [true, '新建CASE', 0],
-  ];
-  return rows
-    .filter(([happened]) => happened)
-    .map(([, type, share, ...details]) => trace(type, engineer, later(share), ...details));
 }

@@ -8,10 +8,12 @@ import { WorkStatus } from '../../src/app/core/work-order.ts';
 import { records } from '../records.ts';
 import { createdAt, dayOf, hour, momentOf, timeOf } from './days.ts';
 import { siteOf } from './kl-banks.ts';
-import { cases, siteAt, stationAt } from './kl-cases.ts';
+import { cases, isOrvb, siteAt, stationAt } from './kl-cases.ts';
 import { machinesAt, modelOf } from './kl-machines.ts';
 import { makerCorp } from './kl-staff.ts';
-import { newStamp, trace, type Stepped, type Trace } from './kl-steps.ts';
+import { newStamp, pastOf, type Stepped, type Trace } from './kl-steps.ts';
+import { isIn } from './matching.ts';
+import { markup } from './work-operations.ts';
 import { userName } from './work-rows.ts';
 
 /** The names that the app gets beside the ids and codes. */
@@ -109,7 +111,7 @@ const stages: readonly { workStatus: number; booked?: true; cased?: true; tried?
   { workStatus: TO_SIGN },
   { workStatus: CLOSED },
   { workStatus: TO_SIGN, booked: true },
-  { workStatus: IN_SERVICE, booked: true },
+  { workStatus: IN_SERVICE, booked: true, cased: true },
   { workStatus: RETURNED },
   { workStatus: TO_ASSIGN, tried: true },
   { workStatus: TO_SIGN, booked: true, cased: true },
@@ -126,6 +128,13 @@ const faults = [
   '存款模块无法识别纸币，清洁后仍然报错',
 ];
 
+/** What else a bank asks for, by the kinds of work, and how it is settled from afar. */
+const tasks: Readonly<Record<string, [content: string, settled: string] | undefined>> = {
+  2: ['请做季度巡检', '远程检查运行日志，各模块正常'],
+  3: ['新机已到网点，请安排安装', '电话指导网点完成安装'],
+  4: ['网点装修，请协助移机', '电话指导网点完成移机'],
+};
+
 /** Each stage is found at both stations whose people are told at the start, in both channels. */
 export const repairs = records<Repair>(() => {
   const now = Date.now();
@@ -137,13 +146,23 @@ function seed(index: number, now: number): Repair {
   const later = (share: number) => reported + share * Math.min(now - reported, 6 * hour);
   // What is old is over.
   const stage = stages[index < 66 ? index % 11 : 3];
-  const { workStatus } = stage;
   const station = stationAt(index);
   const { manager, branchId: depotId } = station;
   const serviceId = index % 2 ? ServiceChannel.ONLINE_REPAIR : ServiceChannel.ORVB;
-  const related = stage.cased
-    ? cases.find((one) => one.serviceBranch === depotId && one.workStatus === TO_SIGN)
-    : undefined;
+  const executor = station.engineers[index % 5 === 4 ? 1 : 0];
+  // The oldest: it was there before the request.
+  const related = cases
+    .filter(
+      (one) =>
+        stage.cased &&
+        one.workStatus === stage.workStatus &&
+        one.serviceBranch === depotId &&
+        isIn(one.engineers, executor) &&
+        isOrvb(one.customId) === (serviceId === ServiceChannel.ORVB),
+    )
+    .at(-1);
+  // Nobody has arrived without one.
+  const workStatus = stage.workStatus === IN_SERVICE && !related ? TO_SIGN : stage.workStatus;
 
   const site = siteOf(related?.deviceBranch) ?? siteAt(station, index, !(index % 2));
   const [machine] = machinesAt(site.branchId);
@@ -154,7 +173,11 @@ function seed(index: number, now: number): Repair {
   const accepted = workStatus >= TO_SIGN && workStatus <= CLOSED;
   const arrived = workStatus === IN_SERVICE;
   const closed = workStatus === CLOSED;
-  const executor = station.engineers[index % 5 === 4 ? 1 : 0];
+  const appType = index % 4 ? '1' : `${1 + ((index / 4) % 4)}`;
+  const [content, settled] = tasks[appType] ?? [
+    faults[index % faults.length],
+    '电话指导客户重启并清洁传感器，\n设备恢复正常',
+  ];
 
   const repair: Repair = {
     corpId: makerCorp,
@@ -163,7 +186,7 @@ function seed(index: number, now: number): Repair {
     id,
     serviceId,
     appNo: serviceId === ServiceChannel.ORVB ? `HC${id.slice(2)}` : '',
-    appType: index % 4 ? '1' : `${1 + ((index / 4) % 4)}`,
+    appType,
     serTypeName: index % 3 ? '现场服务' : '',
     appStatus: '10',
     bankCode,
@@ -184,8 +207,8 @@ function seed(index: number, now: number): Repair {
     reportPeople: site.contactName,
     reportTel: site.contactPhone,
     lxTel: index % 4 ? '' : site.branchTel,
-    content: faults[index % faults.length],
-    dealNote: closed ? '电话指导客户重启并清洁传感器，<br>设备恢复正常' : '',
+    content,
+    dealNote: closed ? markup([settled]) : '',
     retReasonName: workStatus === RETURNED ? '非本公司设备' : '',
     autoCreateName: index % 2 ? '否' : '是',
     remoteFlagName: closed ? '是' : '否',
@@ -226,23 +249,25 @@ function seed(index: number, now: number): Repair {
   if (tried)
     Object.assign(order, { workStatus: OrderStatus.REFUSED, refuseNote: '正在处理其他工单' });
   if (tried || dispatched) repair.orders = [order];
-  repair.traces = history(repair, order, tried, later);
+  repair.traces = history(repair, order, settled, tried, later);
   return repair;
 }
 
 function history(
   { workStatus, manager, content = '', reportPeople = '', caseId }: Repair,
   { executor, reserveDateTime }: RepairOrder,
+  settled: string,
   tried: boolean,
   later: (share: number) => number,
 ): Trace[] {
   const [office, engineer] = [manager, executor].map(userName);
   const sent = tried || (workStatus >= TO_CLAIM && workStatus <= CLOSED);
   const accepted = workStatus >= TO_SIGN && workStatus <= CLOSED;
-  const rows: [happened: boolean, type: string, who: string, share: number, detail?: string][] = [
-    [workStatus === CANCELED, '撤单', reportPeople, 0.3, '设备已恢复正常'],
+  return pastOf(
+    later,
+    [workStatus === CANCELED, '撤单', reportPeople, 0.3, '重复报修'],
     [workStatus === RETURNED, '退单', office, 0.3, '非本公司设备'],
-    [workStatus === CLOSED, '电话处理', engineer, 0.8, '设备恢复正常'],
+    [workStatus === CLOSED, '电话处理', engineer, 0.8, settled],
     [workStatus === IN_SERVICE, '到达现场', engineer, 0.6],
     [!!caseId, '关联CASE', engineer, 0.5, caseId],
     [!!reserveDateTime, '预约', engineer, 0.4, `预约 ${reserveDateTime} 到场`],
@@ -250,8 +275,5 @@ function history(
     [tried, '不接受派工', engineer, 0.3, '正在处理其他工单'],
     [sent, '派工', office, 0.2, `工程师：${engineer}`],
     [true, '报修', reportPeople, 0, content],
-  ];
-  return rows
-    .filter(([happened]) => happened)
-    .map(([, type, who, share, detail = '']) => trace(type, who, later(share), detail));
+  );
 }

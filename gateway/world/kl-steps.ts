@@ -51,6 +51,16 @@ export function trace(type: string, operatorName: string, time: number, ...detai
   return { type, content, operatorName, operateTime: momentOf(time) };
 }
 
+/** An entry in the history of a seeded record, if it has come so far. */
+type Happening = [happened: boolean, type: string, who: string, share: number, detail?: string];
+
+/** `later` gives the moment for a share of the time since; the newest stands first. */
+export function pastOf(later: (share: number) => number, ...rows: Happening[]): Trace[] {
+  return rows
+    .filter(([happened]) => happened)
+    .map(([, type, who, share, detail = '']) => trace(type, who, later(share), detail));
+}
+
 /** What can be done to records of one kind; `noun` and `stateOf` are for refusals. */
 export function stepsOf<Row extends Stepped, Key extends string>(
   noun: string,

@@ -50,16 +50,18 @@ const stages: ((apply: WareApply) => Partial<WareApply>)[] = [
   () => ({ requestStatus: status.REQUEST_CANCEL }),
 ];
 
-/** One for each order that has been served for the bank. */
+/** One for each repair on site that has been done for the bank. */
 export const wareApplies = records<WareApply>(() =>
   works
-    .filter(({ workStatus, engineer, serviceCorp, demanderCorp }) => {
+    .filter(({ workStatus, serviceMode, faultType, serviceCorp, demanderCorp }) => {
       const served = workStatus >= WorkStatus.IN_SERVICE && workStatus <= WorkStatus.CLOSED;
-      return served && !!engineer && serviceCorp === '3' && demanderCorp === '1';
+      return (
+        served && serviceMode === 1 && faultType && serviceCorp === '3' && demanderCorp === '1'
+      );
     })
     .map((work, index) => {
       const lines = waresFor(work)
-        .slice(0, 3)
+        .slice(0, 2)
         .map(({ wareName, code }, place) => ({ wareName, code, qty: place ? 1 : 2 }));
       const apply = newWareApply(`${index + 1}`, work, {
         ...placeOf(work.serviceBranch),

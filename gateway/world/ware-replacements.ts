@@ -2,25 +2,28 @@ import { WorkStatus } from '../../src/app/core/work-order.ts';
 import type { WarePart, WareReplaceDto } from '../../src/app/work/parts-fees/ware-records.ts';
 import { records } from '../records.ts';
 import { pictures } from './files.ts';
+import { subjectOf } from './work-subjects.ts';
 import { works } from './works.ts';
 
-/** In every third order that has been served; these parts were typed, not taken from stock. */
+/** In every third repair on site; these parts were typed, not taken from stock. */
 export const wareReplacements = records<WareReplaceDto>(() =>
   works
     .filter(({ workStatus, endTime }) => endTime || workStatus === WorkStatus.IN_SERVICE)
+    .filter((work) => work.serviceMode === 1 && subjectOf(work)?.part)
     .filter((_, index) => index % 3 === 0)
-    .flatMap(({ workId }) => {
-      const reader = part(workId, '读卡模块', 'CR-220', 1);
+    .flatMap((work) => {
+      const { workId } = work;
+      const used = part(workId, subjectOf(work)?.part ?? '', 1);
       return [
-        replacement(`${workId}1`, reader, { ...reader, recyclePhoto: pictures.part }),
-        replacement(`${workId}2`, part(workId, '传送皮带', '', 2), null),
+        replacement(`${workId}1`, used, { ...used, recyclePhoto: pictures.part }),
+        replacement(`${workId}2`, part(workId, '清洁片', 2), null),
       ];
     }),
 );
 
-function part(workId: string, wareName: string, modelName: string, quantity: number): WarePart {
+function part(workId: string, wareName: string, quantity: number): WarePart {
   const good = { status: 1, statusName: '良品' };
-  return { ...good, workId, wareName, brandName: '恒信', modelName, quantity };
+  return { ...good, workId, wareName, brandName: '恒信', modelName: '', quantity };
 }
 
 /** Both halves get their keys here; what was taken out has to be repaired. */

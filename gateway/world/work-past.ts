@@ -1,9 +1,11 @@
 import { AuditResult, WorkStatus } from '../../src/app/core/work-order.ts';
 import type { WorkFileGroup, WorkOperation } from '../../src/app/work/work-record.ts';
+import { branches } from './branches.ts';
 import { hour, timeOf } from './days.ts';
 import { photo, pictures } from './files.ts';
 import { operation, type OperationKey } from './work-operations.ts';
 import { namesOf, userName } from './work-rows.ts';
+import { subjectOf } from './work-subjects.ts';
 import type { Work } from './works.ts';
 
 const { TO_HANDLE, TO_ASSIGN, TO_CLAIM, TO_SIGN } = WorkStatus;
@@ -13,7 +15,16 @@ const { IN_SERVICE, TO_EVALUATE, CLOSED, RETURNED, CANCELED } = WorkStatus;
 type Moment = (share: number) => number;
 
 const halfHour = hour / 2;
-const station = '浙江省杭州市上城区庆春东路 66 号';
+
+/** From where the engineers set out. */
+function stationOf({ serviceBranch }: Work): string {
+  return branches.find(({ branchId }) => branchId === serviceBranch)?.address ?? '';
+}
+
+/** Who dispatches and who knows most, in the service companies. */
+function officeOf({ serviceCorp }: Work): [dispatcher: string, expert: string] {
+  return serviceCorp === '4' ? ['赵磊', '孙丽娟'] : ['王芳', '陈建国'];
+}
 
 /** The traces of an engineer's way, as far as he has come. */
 export function visit(work: Work, index: number, moment: Moment): Partial<Work> {
@@ -25,7 +36,7 @@ export function visit(work: Work, index: number, moment: Moment): Partial<Work> 
   const booked = Math.ceil((moment(0.3) + halfHour) / halfHour) * halfHour;
   const claimed: Partial<Work> = {
     acceptTime: moment(0.1),
-    acceptAddress: station,
+    acceptAddress: stationOf(work),
     phoneConfirmTime: called ? moment(0.15) : 0,
     bookTimeEnd: called ? booked : 0,
   };
@@ -33,14 +44,13 @@ export function visit(work: Work, index: number, moment: Moment): Partial<Work> 
 
   const helper = assignEngineerList.find(({ userId }) => userId !== engineer)?.userId;
   const kilometers = 4.5 + (index % 15);
-  const ways = helper && workStatus > TO_SIGN ? [0.2, 0.35] : [0.2];
   const gone: Partial<Work> = {
     ...claimed,
     goTime: moment(0.2),
-    goAddress: station,
-    goList: ways.map((share) => ({ goTime: moment(share), kilometers })),
+    goAddress: stationOf(work),
+    goList: [{ goTime: moment(0.2), kilometers }],
     kilometers,
-    totalKilometers: kilometers * ways.length,
+    totalKilometers: kilometers,
     traffic: index % 4 ? 9 : 6,
   };
   if (workStatus === TO_SIGN) return gone;
@@ -67,17 +77,31 @@ export function visit(work: Work, index: number, moment: Moment): Partial<Work> 
 /** A third of the finished orders has something left to mend. */
 export function finish(work: Work, index: number, moment: Moment): Partial<Work> {
   if (work.workStatus !== TO_EVALUATE && work.workStatus !== CLOSED) return {};
+  const { part, finishDescription = '' } = subjectOf(work) ?? {};
   const left = Math.floor(index / 5) % 9;
-  const signatureStatus = left === 2 ? AuditResult.SUPPLEMENT : AuditResult.PASS;
-  return {
+  const reported: Partial<Work> = {
     endTime: moment(0.7),
-    finishAddress: work.address,
     solved: 'Y',
-    serviceItem: '701,702',
-    serviceItemName: '清洁保养,更换备件',
-    finishDescription: '更换读卡模块并测试，设备恢复正常',
     satisfaction: work.workStatus === CLOSED ? 5 - (index % 3) : undefined,
     finishCheckStatus: left === 0 ? 3 : left < 3 ? 1 : 2,
+    workFeeStatus: left % 4 === 0 ? 1 : 2,
+    feeCheckStatus: left === 5 ? 3 : left === 6 ? 1 : 2,
+    customFieldDataList:
+      part && work.serviceCorp === '3'
+        ? [{ fieldId: '421', fieldName: '处理结果', fieldValue: '已修复' }]
+        : undefined,
+  };
+  if (work.serviceMode === 2) {
+    return { ...reported, finishDescription: '电话指导重启并测试，设备恢复正常' };
+  }
+
+  const signatureStatus = left === 2 ? AuditResult.SUPPLEMENT : AuditResult.PASS;
+  return {
+    ...reported,
+    finishAddress: work.address,
+    serviceItem: part && '701,702',
+    serviceItemName: part && '清洁保养,更换备件',
+    finishDescription,
     filesStatus: left === 1 ? 2 : 1,
     // The bank wants its pictures sorted.
     ...(work.demanderCorp === '1'
@@ -90,17 +114,11 @@ export function finish(work: Work, index: number, moment: Moment): Partial<Work>
       : { finishFileList: [pictures.report, pictures.part].map(photo) }),
     signatureStatus,
     signature: signatureStatus === AuditResult.PASS ? pictures.signature : '0',
-    workFeeStatus: left % 4 === 0 ? 1 : 2,
-    feeCheckStatus: left === 5 ? 3 : left === 6 ? 1 : 2,
-    workFeeDto: { otherFee: 30, wareUseFee: 260, otherFeeNote: '停车费' },
+    workFeeDto: { otherFee: 30, wareUseFee: part ? 260 : 0, otherFeeNote: '停车费' },
     workFeeDetailDtoList: [
       { feeType: 1, implementName: '差旅费', amount: 45, note: '' },
       { feeType: 2, implementName: '上门服务费', amount: 180, note: '工作时间内上门' },
     ],
-    customFieldDataList:
-      work.serviceCorp === '3'
-        ? [{ fieldId: '421', fieldName: '处理结果', fieldValue: '已修复' }]
-        : undefined,
   };
 }
 
@@ -111,18 +129,20 @@ function fileGroup(configId: string, groupName: string, fileId: string): WorkFil
 
 /** Help that the engineer has asked for, and how the office keeps after the order. */
 export function care(work: Work, index: number, moment: Moment): Partial<Work> {
-  if (work.workStatus !== IN_SERVICE || index % 3) return {};
+  const { part } = subjectOf(work) ?? {};
+  if (work.workStatus !== IN_SERVICE || !part || index % 2) return {};
+  const [dispatcher, expert] = officeOf(work);
   return {
     workSupportList: [
       {
         operateTime: moment(0.5),
         supportType: 'Y',
         severityName: '紧急',
-        handlerName: '陈建国',
-        description: '更换读卡模块后仍报 2510，请协助判断主板',
+        handlerName: expert,
+        description: `更换${part}后仍然报错，请协助判断主板`,
         recordList: [
           {
-            operatorName: '陈建国',
+            operatorName: expert,
             trackRecord: '请先测量主板 <b>5V</b> 供电，<br>并拍照回传',
             operateTime: moment(0.6),
           },
@@ -131,7 +151,7 @@ export function care(work: Work, index: number, moment: Moment): Partial<Work> {
     ],
     workFollowList: [
       {
-        operatorName: '王芳',
+        operatorName: dispatcher,
         followRecord: '已电话告知客户处理进度',
         operateTime: moment(0.65),
       },
@@ -144,13 +164,14 @@ export function historyOf(work: Work, moment: Moment): WorkOperation[] {
   const { workStatus, source, acceptTime = 0, phoneConfirmTime = 0, endTime = 0 } = work;
   const { serviceBranchName = '', engineerNames = '', engineerName = '' } = namesOf(work);
   const customer = userName(work.creator);
-  const office = work.serviceCorp === '4' ? '赵磊' : '王芳';
+  const [office] = officeOf(work);
+  const isRemote = work.serviceMode === 2;
   const reached = (status: number) => workStatus >= status && workStatus <= CLOSED;
   const sent = (reached(TO_HANDLE) || workStatus === RETURNED) && source === 1;
 
   const rows: [key: OperationKey, happened: boolean, time: number, ...texts: string[]][] = [
     ['create', true, work.createTime, customer],
-    ['recallRequest', workStatus === CANCELED, moment(0.05), customer, '原因：设备已恢复正常'],
+    ['recallRequest', workStatus === CANCELED, moment(0.05), customer, '原因：重复报修'],
     ['dispatch', sent, moment(0.02), customer],
     ['returnToDemander', workStatus === RETURNED, moment(0.05), office, '原因：超出服务区域'],
     ['handle', reached(TO_ASSIGN), moment(0.04), office, serviceBranchName],
@@ -163,7 +184,13 @@ export function historyOf(work: Work, moment: Moment): WorkOperation[] {
       engineerName,
       `与${work.contactName}确认，预约 ${timeOf(work.bookTimeEnd ?? 0)} 到场`,
     ],
-    ['finish', endTime > 0, endTime, engineerName, work.finishDescription ?? ''],
+    [
+      isRemote ? 'remoteFinish' : 'finish',
+      endTime > 0,
+      endTime,
+      engineerName,
+      work.finishDescription ?? '',
+    ],
     ['evaluate', workStatus === CLOSED, moment(0.9), customer],
   ];
   return [

@@ -7,7 +7,7 @@ import { createdAt, dayOf, hour } from './days.ts';
 import { devices } from './devices.ts';
 import { photo, pictures } from './files.ts';
 import { care, finish, historyOf, visit } from './work-past.ts';
-import { workTypes } from './work-types.ts';
+import { pickSubject } from './work-subjects.ts';
 
 /** The names that the app gets beside the ids and codes. */
 export type Derived =
@@ -56,18 +56,11 @@ const rural = [
   [739, TO_EVALUATE],
 ];
 
-const requests = [
-  '存款模块卡钞，清机后重启仍报错',
-  '屏幕无显示，机器有异响',
-  '凭条打印不清楚，请带打印头',
-  '读卡器不吸卡，客户较多，请尽快处理',
-];
-
 /** Ten orders a day: most of the newer ones are under way, the older ones over. */
 export const works = records<Work>(() => {
   const now = Date.now();
   return [
-    ...Array.from({ length: 360 }, (_, index) =>
+    ...Array.from({ length: 420 }, (_, index) =>
       seed(index, now, pick(index < 130 ? newer : older, index)),
     ),
     ...rural.map(([index, workStatus]) => seed(index, now, workStatus)),
@@ -79,11 +72,12 @@ function seed(index: number, now: number, workStatus: number): Work {
   /** A moment of the eight hours that followed, as far as they are over. */
   const later = (share: number) =>
     Math.round(createTime + share * Math.min(now - createTime, 8 * hour));
-  const work = { ...request(index, createTime), workStatus };
+  const reached = (status: number) => workStatus >= status && workStatus <= CLOSED;
+  const isRemote = workStatus === TO_SERVICE || (reached(TO_EVALUATE) && index % 6 === 5);
+  const work = { ...request(index, createTime, isRemote), workStatus };
 
   const { corpId, branchId, engineerIds } = pick(branches.slice(0, 3), Math.floor(index / 3));
   const engineer = pick(engineerIds, Math.floor(index / 9));
-  const reached = (status: number) => workStatus >= status && workStatus <= CLOSED;
   if (reached(TO_HANDLE) || workStatus === RETURNED) work.serviceCorp = corpId;
   if (reached(TO_HANDLE) && corpId === '3' && index % 4 === 1) {
     Object.assign(work, { source: 2, creator: '1003' });
@@ -94,31 +88,29 @@ function seed(index: number, now: number, workStatus: number): Work {
     work.assignEngineerList = assigned.map((userId) => ({ userId }));
   }
   if (reached(TO_SIGN)) work.engineer = engineer;
-  if (workStatus === TO_SERVICE || (reached(TO_EVALUATE) && index % 6 === 5)) work.serviceMode = 2;
   for (const traces of [visit, finish, care]) Object.assign(work, traces(work, index, later));
   work.workOperateList = historyOf(work, later);
   return work;
 }
 
-function request(index: number, createTime: number): Work {
+function request(index: number, createTime: number, isRemote: boolean): Work {
   const branch = pick(deviceBranches, index * 3);
-  const device = pick(
-    devices.filter(({ deviceBranch }) => deviceBranch === branch.branchId),
-    index,
-  );
+  const [deposits, pays] = devices.filter(({ deviceBranch }) => deviceBranch === branch.branchId);
+  const device = index % 2 ? deposits : pays;
+  const { workType, serviceRequest, faultType } = pickSubject(index, isRemote);
   const [customer] = customers.filter(({ customId }) => customId === branch.customId);
   const number = dayOf(createTime).replaceAll('-', '') + `${10 - (index % 10)}`.padStart(4, '0');
   return {
     workId: `${90000 - index}`,
     workCode: `GD${number}`,
     checkWorkCode: `WT${number.slice(2)}`,
-    workType: pick(workTypes, index % 3 ? 0 : index / 3).id,
+    workType,
     workStatus: TO_DISPATCH,
     createTime,
     creator: customer.demanderCorp === '1' ? '1005' : '1006',
     source: 1,
-    serviceMode: 1,
-    isSupplement: index % 23 ? 'N' : 'Y',
+    serviceMode: isRemote ? 2 : 1,
+    isSupplement: 'N',
     demanderCorp: customer.demanderCorp,
     customId: customer.customId,
     customCorp: customer.customCorp,
@@ -137,10 +129,10 @@ function request(index: number, createTime: number): Work {
     productName: '智能柜台系列',
     deviceDescription: index % 4 ? undefined : '左侧第二台，屏幕下方贴有“2号机”标签',
     zone: branch.district === '330114' ? 2 : 1,
-    faultTime: createTime - hour / 2,
-    faultCode: index % 2 ? '2510' : '',
-    faultType: pick(['存款模块', '显示屏', '凭条打印机', '读卡器'], index),
-    serviceRequest: pick(requests, index),
+    faultTime: faultType ? createTime - hour / 2 : undefined,
+    faultCode: faultType && index % 2 ? '2510' : '',
+    faultType,
+    serviceRequest,
     fileList: index % 3 ? [pictures.machine, pictures.module].map(photo) : [],
     priority: (index % 3) + 1,
     requireSolveTime: createTime + 6 * hour,
