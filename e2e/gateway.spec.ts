@@ -1,11 +1,13 @@
 // The development server as strangers and broken apps meet it, at all of its addresses.
 import { constants, publicEncrypt } from 'node:crypto';
+import { readFileSync } from 'node:fs';
 import { captchas } from '../gateway/api/captcha.ts';
 import { smsCodes } from '../gateway/api/sms.ts';
+import { failures } from '../gateway/passwords.ts';
 import { router } from '../gateway/router.ts';
 import { signIn, tokens } from '../gateway/session.ts';
 import { chatMessages } from '../gateway/world/chat.ts';
-import { casePhotos } from '../gateway/world/kl-case-photos.ts';
+import { casePhotos, hasParts, photosOf } from '../gateway/world/kl-case-photos.ts';
 import { mayStepCase } from '../gateway/world/kl-case-steps.ts';
 import { cases } from '../gateway/world/kl-cases.ts';
 import { partReplaces } from '../gateway/world/kl-part-replaces.ts';
@@ -187,19 +189,28 @@ test('after ten wrong passwords the right one has to wait, and a new code for a 
         publicKey,
       }),
   };
-  const tooMany = '密码错误次数过多，请15分钟后再试！';
+  const tooMany = (minutes: number) => `密码错误次数过多，请${minutes}分钟后再试！`;
   for (const [of, tryOut] of Object.entries(tries)) {
     for (let wrong = 0; wrong < 10; wrong++) {
       expect((await tryOut('wrong')).msg, of).toBe('旧密码错误！');
     }
-    expect((await tryOut(demoPassword)).msg, of).toBe(tooMany);
+    expect((await tryOut(demoPassword)).msg, of).toBe(tooMany(15));
   }
 
   const client = { Authorization: `Basic ${btoa(`tqa-mobile:${settings.client_secret}`)}` };
   await ask({}, 'auth/validate/imageCaptcha');
   const { captchaId, code: captchaCode } = captchas[0];
   const grant = { mobile: manager.mobile, password: demoPassword, captchaId, captchaCode };
-  expect((await ask(client, 'auth/oauth/mobile/token', grant)).msg).toBe(tooMany);
+  expect((await ask(client, 'auth/oauth/mobile/token', grant)).msg).toBe(tooMany(15));
+  for (const [passed, answer] of [
+    [12, { msg: tooMany(3) }],
+    [3, { code: 0 }],
+  ] as const) {
+    for (const failed of failures) failed.last -= passed * 60_000;
+    for (const tryOut of Object.values(tries)) {
+      expect(await tryOut(demoPassword)).toMatchObject(answer);
+    }
+  }
 
   const code = { corpId: '3', autoJoin: true, account: 'HX2102' };
   for (const [userName, msg] of [
@@ -291,4 +302,82 @@ test('a photo goes from the CASE that is named, and from no other', async () => 
   expect(left()).toBe(1);
   await remove(other);
   expect(left()).toBe(0);
+});
+
+test('the number that a form only begins is completed for each order', async () => {
+  const report = {
+    workType: '101',
+    customId: '201',
+    customCorpName: '东海银行',
+    deviceBranch: '401',
+    basicServiceFee: 1,
+    district: '330102',
+    contactName: '周敏',
+    contactPhone: '13800000005',
+    serviceRequest: '卡钞',
+  };
+  for (const checkWorkCode of ['WT270102', 'WT270102', 'WT-1']) {
+    await ask(headersOf('周敏'), 'wendro/work-request/add', { ...report, checkWorkCode });
+  }
+  const [one, other, typed] = works.slice(-3).map(({ checkWorkCode }) => checkWorkCode);
+  expect(one).toMatch(/^WT270102\d{4}$/);
+  expect(other).toMatch(/^WT270102\d{4}$/);
+  expect(other).not.toBe(one);
+  expect(typed).toBe('WT-1');
+});
+
+test('machines without a number are not the same one, and a terminal is spelt in one way', async () => {
+  const [one] = cases.filter(({ workStatus }) => workStatus === WorkStatus.TO_SIGN);
+  const [engineer] = users.filter(({ userId }) => one.engineers.startsWith(userId));
+  const headers = headersOf(engineer.userName, '4');
+  one.serial = 'KV1,无';
+  const machine = { deviceModel: one.modelId, workType: one.workTypeName, serial: one.serial };
+  const found = await ask(headers, 'wendro/kl/atmcase/ifExistSameMachineCase', machine);
+  expect(found.data).toMatchObject({ checkMsg: 'KV1' });
+
+  const change = {
+    ...one,
+    planGoTime: one.caseBelongCreateTime,
+    deviceBranchName: '新网点',
+    deviceCode: 'a57, b1',
+    modNote: '更正',
+  };
+  await ask(headers, 'wendro/kl/atmcase/modCaseSubmit', change);
+  expect(one.deviceCode).toBe('A57,B1');
+});
+
+test('the reason why no photo comes ends with the photo', async () => {
+  const headers = headersOf('李伟', '4');
+  const session = { user: users[0], corpId: '4', rights: [], origin: '' };
+  const [one] = cases.filter(
+    (found) => mayStepCase(session, found, 'supplyPhotos') && !hasParts(found),
+  );
+  const { workCode } = one;
+  const photos = 'wendro/kl/atmcase-pic';
+  const reason = { ycaseId: workCode, ifUpload: '20', reason: '无法拍照', hasPartReplace: '20' };
+  const told = async () => (await ask(headers, `${photos}/listCasePhoto/${workCode}`)).data;
+  await ask(headers, `${photos}/addNoPhotoReason`, reason);
+  expect(await told()).toMatchObject({ casePicDto: { reason: '无法拍照' } });
+  const base64Img = `data:image/jpeg;base64,${readFileSync('gateway/world/pictures/machine.jpg', 'base64')}`;
+  const jsonData = JSON.stringify({ workCode, photoType: 10, serial: one.serial });
+  await ask(headers, `${photos}/uploadCasePic`, { base64Img, jsonData });
+  expect(photosOf('evidence', workCode)).not.toHaveLength(0);
+  expect(await told()).not.toHaveProperty('casePicDto.reason');
+});
+
+test('every depot has people who receive, and a station without one proposes none', async () => {
+  const headers = headersOf('李伟', '3');
+  const order = works.find(
+    ({ workStatus, engineer, serviceCorp }) =>
+      workStatus === WorkStatus.IN_SERVICE && engineer === '1001' && serviceCorp === '3',
+  );
+  Object.assign(order ?? {}, { serviceBranch: '41' });
+  const prepared = await ask(headers, `wms/ware-apply/addInit/${order?.workId}`);
+  expect(prepared.data).toMatchObject({ receiveDepotId: '', receiveDepotName: '' });
+
+  const offered = await ask(headers, 'wms/define-depot/match', { enabled: 'Y' });
+  for (const { id, name } of offered.data as { id: string; name: string }[]) {
+    const people = await ask(headers, 'wendro/service-branch-user/list', { branchId: id });
+    expect(people.data, name).not.toEqual([]);
+  }
 });

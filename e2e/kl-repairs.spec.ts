@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { headOf } from '../gateway/world/kl-banks.ts';
 import { cases as allCases } from '../gateway/world/kl-cases.ts';
 import { failedSends } from '../gateway/world/kl-failed-sends.ts';
 import { repairs, type Repair } from '../gateway/world/kl-repairs.ts';
@@ -176,9 +177,17 @@ test('an engineer ties a request to a CASE that is there', async ({ page, signIn
   const [canceled] = allCases.filter(
     ({ workStatus, engineers }) => workStatus === CANCELED && engineers === '1012',
   );
+  const [foreign] = allCases.filter(
+    ({ workStatus, engineers, customId }) =>
+      workStatus === TO_SIGN &&
+      engineers === '1012' &&
+      headOf(customId) !== headOf(repair.bankCode),
+  );
   await signInAs('黄志刚');
   await open(page, 'work-associate', repair);
   const cases = page.getByRole('radio');
+  await expect(cases.first()).toBeVisible();
+  await expect(cases.filter({ hasText: foreign.workCode })).toHaveCount(0);
   await cases.nth(1).click();
   await expect(cases.nth(1)).toBeChecked();
   const field = page.getByLabel('关联的CASE号');
@@ -191,6 +200,9 @@ test('an engineer ties a request to a CASE that is there', async ({ page, signIn
   await field.fill(canceled.workCode);
   await tap(page, '提交');
   await expect(page.getByText('该CASE已取消')).toBeVisible();
+  await field.fill(foreign.workCode);
+  await tap(page, '提交');
+  await expect(page.getByText('该CASE不属于报修客户')).toBeVisible();
   await expect(cases.nth(1)).toBeChecked();
   await field.fill(code);
   await tap(page, '提交');

@@ -41,11 +41,11 @@ test('a repair request moves on by who may, from the state that he has seen', ()
   const newest = presentOrder(repair)?.modTime;
   allowRepairStep(engineer, repair, 'returnManager', newest).take(
     {},
-    { refuseNote: '<b>忙' },
-    '<b>忙',
+    { refuseNote: '<b>忙\n改派' },
+    '<b>忙\n改派',
   );
   expect(presentOrder(repair)).toBeUndefined();
-  expect(repair.traces[0].content).toBe('&#60;b&#62;忙');
+  expect(repair.traces[0].content).toBe('&#60;b&#62;忙<br>改派');
   expect(mayStepRepair(manager, repair, 'add')).toBe(true);
 });
 

@@ -143,8 +143,8 @@ klPost<Stamped & { yjcaseId: string }>('repair/associateCaseSubmit', ({ session,
   const repair = readRepair(session, body.id);
   const step = allowRepairStep(session, repair, 'associate', body.modTime);
   const one = readCase(session, body.yjcaseId);
-  if (!one.customId.startsWith(headOf(repair.bankCode))) refuse('该CASE不属于报修客户，不能关联！');
   if (one.workStatus === WorkStatus.CANCELED) refuse('该CASE已取消，不能关联！');
+  if (!one.customId.startsWith(headOf(repair.bankCode))) refuse('该CASE不属于报修客户，不能关联！');
   step.take({ caseId: one.workCode }, {}, one.workCode);
   moveWithCase(session, one, '到达现场');
 });

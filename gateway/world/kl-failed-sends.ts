@@ -59,7 +59,7 @@ function seed(index: number, now: number): StoredSend {
     createUser: userName(engineer),
     nextUser: index % 2 ? userName(engineer) : '',
     nextUserPhone: '',
-    appDesc: '更换皮带后测试正常<br>客户已签字',
+    appDesc: `${isCheck ? '各模块检查正常' : '更换皮带后测试正常'}<br>客户已签字`,
     devSN: machine.serial,
     brandClass: model?.brandName,
     modelClass: model?.modelName,
