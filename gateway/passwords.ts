@@ -11,7 +11,7 @@ interface Owner {
 const most = 10;
 const pause = 15 * 60_000;
 
-const failures = records<{ owner: Owner; inRow: number; last: number }>(() => []);
+export const failures = records<{ owner: Owner; inRow: number; last: number }>(() => []);
 
 function failuresOf(owner: Owner) {
   const known = failures.find((one) => one.owner === owner);
@@ -29,9 +29,8 @@ export function wrongInRow(owner: Owner): number {
 /** Refuses with the text unless one of those given is right. */
 export function checkPassword(owner: Owner, given: readonly unknown[], text: string): void {
   const failed = failuresOf(owner);
-  if (failed.inRow >= most && failed.last + pause > Date.now()) {
-    refuse('密码错误次数过多，请15分钟后再试！');
-  }
+  const minutes = Math.ceil((failed.last + pause - Date.now()) / 60_000);
+  if (failed.inRow >= most && minutes > 0) refuse(`密码错误次数过多，请${minutes}分钟后再试！`);
   // Where there is none, an empty one doesn't fit either.
   const isRight = !!owner.password && given.includes(owner.password);
   Object.assign(failed, { inRow: isRight ? 0 : failed.inRow + 1, last: Date.now() });
