@@ -85,6 +85,7 @@ test('a full storage keeps nobody from his work', async ({ page }) => {
 });
 
 test('a sign-in that fails keeps what was typed and brings a new captcha', async ({ page }) => {
+  await page.route('**/imageCaptcha', (route) => route.abort(), { times: 1 });
   await skipTutorial(page);
   const captcha = page.getByAltText('换一张');
   const tryOnce = async (密码: string, 验证码: string, answer: string) => {

@@ -31,7 +31,8 @@ export class LoginService {
   }
 
   getImageCaptcha() {
-    return this.server.get<ImageCaptcha>('/api/auth/validate/imageCaptcha', { as: 'anyone' });
+    const options = { as: 'anyone', needed: true } as const;
+    return this.server.get<ImageCaptcha>('/api/auth/validate/imageCaptcha', options);
   }
 
   /** Whether the number has an account; undefined when no answer came. */
