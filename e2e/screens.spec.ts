@@ -2,6 +2,7 @@
 import { expect, test } from './app.ts';
 import { fillIn } from './checks/fill-in.ts';
 import { settled } from './checks/line.ts';
+import { listen } from './checks/listen.ts';
 import { look } from './checks/look.ts';
 import { tapTwice } from './checks/taps.ts';
 import { TriedScreen } from './checks/tried-screen.ts';
@@ -10,11 +11,9 @@ import { visits } from './visits.ts';
 const overlays =
   ':is(ion-loading, ion-modal, ion-alert, ion-popover, ion-action-sheet):not(.overlay-hidden)';
 
-/** The smallest, so long that it shows a whole page, and a usual one. */
-const phones = [
-  { width: 320, height: 3000 },
-  { width: 390, height: 844 },
-];
+/** The smallest, so long that it shows a whole page. */
+const longPhone = { width: 320, height: 3000 };
+const usualPhone = { width: 390, height: 844 };
 
 /** What a stranger may write into an address. */
 const nonsense = [
@@ -44,10 +43,11 @@ for (const [userName, address, query = {}] of visits) {
     await screen.open('as it is', query);
     await settled(page);
     const whole = await screen.text();
-    for (const size of phones) {
+    for (const size of [longPhone, usualPhone]) {
       await page.setViewportSize(size);
       await settled(page);
       await expect.soft.poll(() => page.evaluate(look), { timeout: 5000 }).toEqual([]);
+      if (size === longPhone) await expect.soft.poll(() => listen(page)).toEqual([]);
     }
     await screen.leave();
 

@@ -50,35 +50,6 @@ export function look(): string[] {
       !one.closest('.ion-page-hidden, ion-refresher, app-map, app-track-map'),
   );
 
-  /** "rgb(…)" or "color(srgb …)" as parts from 0 to 255 and an opacity. */
-  const colour = (value: string): number[] => {
-    const parts = (value.match(/[\d.]+/g) ?? []).map(Number);
-    const [red = 0, green = 0, blue = 0, alpha = 1] = parts;
-    return value.startsWith('color(')
-      ? [red * 255, green * 255, blue * 255, alpha]
-      : [red, green, blue, alpha];
-  };
-  const over = (top: number[], below: number[]) =>
-    [0, 1, 2].map((part) => top[part] * top[3] + below[part] * (1 - top[3])).concat(1);
-  /** Undefined where a picture stands behind. */
-  const background = (element: Element): number[] | undefined => {
-    const layers: number[][] = [];
-    for (let one: Element | null = element; one; one = parentOf(one)) {
-      const style = getComputedStyle(one.shadowRoot?.querySelector('.toolbar-background') ?? one);
-      if (style.backgroundImage !== 'none') return undefined;
-      const layer = colour(style.backgroundColor);
-      if (layer[3] > 0) layers.push(layer);
-      if (layer[3] === 1) break;
-    }
-    return layers.reduceRight((below, layer) => over(layer, below), [255, 255, 255, 1]);
-  };
-  const light = (parts: number[]) => {
-    const [red, green, blue] = parts.map((part) => {
-      const value = part / 255;
-      return value <= 0.03928 ? value / 12.92 : ((value + 0.055) / 1.055) ** 2.4;
-    });
-    return 0.2126 * red + 0.7152 * green + 0.0722 * blue;
-  };
   const disabled = (element: Element) => {
     for (let one: Element | null = element; one; one = parentOf(one)) {
       if (one.matches('[disabled], [aria-disabled="true"], .button-disabled, .input-disabled')) {
@@ -86,23 +57,6 @@ export function look(): string[] {
       }
     }
     return false;
-  };
-  const checkContrast = (element: Element, text: string, pseudo?: string) => {
-    const style = getComputedStyle(element, pseudo);
-    const behind = background(element);
-    if (!behind || disabled(element)) return;
-    let opacity = pseudo ? Number(style.opacity) : 1;
-    for (let one: Element | null = element; one; one = parentOf(one)) {
-      opacity *= Number(getComputedStyle(one).opacity);
-    }
-    const ink = colour(style.color);
-    const [a, b] = [light(over([...ink.slice(0, 3), ink[3] * opacity], behind)), light(behind)];
-    const contrast = (Math.max(a, b) + 0.05) / (Math.min(a, b) + 0.05);
-    const size = parseFloat(style.fontSize);
-    const large = size >= 24 || (size >= 18.66 && Number(style.fontWeight) >= 700);
-    if (contrast < (large ? 3 : 4.5)) {
-      found.push(`pale ${contrast.toFixed(1)}:1 "${text.slice(0, 30)}"`);
-    }
   };
 
   const measure = document.createElement('canvas').getContext('2d');
@@ -132,8 +86,6 @@ export function look(): string[] {
     if (element instanceof HTMLInputElement || element instanceof HTMLTextAreaElement) {
       const shown = element.value || element.placeholder;
       if (shown && inView(box)) {
-        const pseudo = element.value ? undefined : '::placeholder';
-        checkContrast(element, shown, pseudo);
         const fits =
           element.type === 'password' || (!element.value && style.textOverflow === 'ellipsis');
         if (measure && element instanceof HTMLInputElement && !fits) {
@@ -163,7 +115,6 @@ export function look(): string[] {
       const words = texts.map(({ textContent }) => textContent?.trim()).join(' ');
       // The text of a button stands in its shadow.
       const holder = (texts[0] as Text).assignedSlot ?? element;
-      checkContrast(holder, words);
       const edges = {
         left: Math.min(...rects.map(({ left }) => left)),
         right: Math.max(...rects.map(({ right }) => right)),
