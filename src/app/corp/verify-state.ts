@@ -26,7 +26,7 @@ export const applied = '该企业已经申请认证，请等待审核结果!';
         <button type="button" (click)="corpVerify()">
           <ion-badge class="state state-flag">
             未认证
-            <ion-icon aria-hidden="true" [icon]="chevronForward" />
+            <ion-icon [icon]="chevronForward" />
           </ion-badge>
         </button>
       }

@@ -14,7 +14,7 @@ import { chevronForward, closeCircleOutline } from 'ionicons/icons';
         <span>{{ label() }}</span>
         <b [class.set]="value()">{{ value() || '全部' }}</b>
         @if (!value()) {
-          <ion-icon aria-hidden="true" [icon]="chevronForward" />
+          <ion-icon [icon]="chevronForward" />
         }
       </button>
       @if (value()) {

@@ -49,13 +49,13 @@ interface Rows {
         <ion-list inset>
           @if (parentNode(); as node) {
             <ion-item button class="node" [detail]="false" (click)="go(above(place()))">
-              <ion-icon slot="start" aria-hidden="true" [icon]="arrowUpOutline" />
+              <ion-icon slot="start" [icon]="arrowUpOutline" />
               <ion-label>{{ node.name }}</ion-label>
             </ion-item>
           }
           @for (customer of customers; track customer.customId) {
             <ion-item button [detail]="false" (click)="go(inCustomer(place(), customer))">
-              <ion-icon slot="start" aria-hidden="true" [icon]="chevronDown" />
+              <ion-icon slot="start" [icon]="chevronDown" />
               <ion-label>{{ customer.customCorpName }}</ion-label>
             </ion-item>
           }
@@ -64,7 +64,7 @@ interface Rows {
             <ion-item class="branch" [class.found]="place().text">
               <button type="button" (click)="openBranch(branch)">
                 @if (!place().text) {
-                  <ion-icon aria-hidden="true" [icon]="chevronDown" />
+                  <ion-icon [icon]="chevronDown" />
                 }
                 {{ branch.branchName }}
               </button>

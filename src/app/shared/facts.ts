@@ -96,9 +96,9 @@ export interface Fact {
                 }
               </dd>
               @if (row.tap) {
-                <ion-icon aria-hidden="true" [icon]="chevronForwardOutline" />
+                <ion-icon [icon]="chevronForwardOutline" />
               } @else if (dials) {
-                <ion-icon class="call" aria-hidden="true" [icon]="callOutline" />
+                <ion-icon class="call" [icon]="callOutline" />
               }
             </div>
           }

@@ -18,7 +18,7 @@ import { overlayClose } from '../core/overlays';
     <div class="tiles" style="--columns: 4">
       @for (option of options(); track option.label) {
         <button (click)="close(option)">
-          <ion-icon aria-hidden="true" [icon]="option.icon" />
+          <ion-icon [icon]="option.icon" />
           <span>{{ option.label }}</span>
         </button>
       }

@@ -172,7 +172,7 @@ const ways = {
               } @else {
                 暂未选物料
               }
-              <ion-icon aria-hidden="true" [icon]="chevronUp" />
+              <ion-icon [icon]="chevronUp" />
             </button>
             <ion-button [disabled]="submit.busy()" (click)="submit()">提交</ion-button>
           </div>

@@ -66,18 +66,12 @@ const entries = [
         <ion-card>
           <article class="record">
             <span class="where">
-              <ion-icon aria-hidden="true" [icon]="icons.model" />{{ machine.deviceModelName }}
+              <ion-icon [icon]="icons.model" />{{ machine.deviceModelName }}
             </span>
-            <span class="where">
-              <ion-icon aria-hidden="true" [icon]="icons.serial" />{{ machine.serial }}
-            </span>
+            <span class="where"> <ion-icon [icon]="icons.serial" />{{ machine.serial }} </span>
             @if (machine.bankName) {
-              <span>
-                <ion-icon aria-hidden="true" [icon]="icons.customer" />{{ machine.bankName }}
-              </span>
-              <span>
-                <ion-icon aria-hidden="true" [icon]="icons.deviceBranch" />{{ machine.branchName }}
-              </span>
+              <span> <ion-icon [icon]="icons.customer" />{{ machine.bankName }} </span>
+              <span> <ion-icon [icon]="icons.deviceBranch" />{{ machine.branchName }} </span>
             }
           </article>
         </ion-card>
@@ -89,7 +83,7 @@ const entries = [
       <ion-list inset>
         @for (entry of entries; track entry.name) {
           <ion-item button detail (click)="open(entry.page)">
-            <ion-icon slot="start" color="primary" aria-hidden="true" [icon]="entry.icon" />
+            <ion-icon slot="start" color="primary" [icon]="entry.icon" />
             <ion-label>{{ entry.name }}</ion-label>
           </ion-item>
         }

@@ -9,7 +9,7 @@ import { Facts, type Fact } from '../../shared/facts';
   imports: [Facts, IonIcon],
   template: `
     @if (heading()) {
-      <h3><ion-icon aria-hidden="true" [icon]="alertCircleOutline" />{{ heading() }}</h3>
+      <h3><ion-icon [icon]="alertCircleOutline" />{{ heading() }}</h3>
     }
     @for (rows of groups(); track $index) {
       <app-facts [rows]="rows" />

@@ -58,7 +58,6 @@ import { RepairStepForm } from './repair-step-form';
               <h2>
                 {{ one.workCode }}
                 <ion-icon
-                  aria-hidden="true"
                   [class.on]="isMarked"
                   [icon]="isMarked ? radioButtonOn : ellipseOutline"
                 />

@@ -22,7 +22,7 @@ import type { UserRealInfo } from './user-real-info';
       <ion-list inset>
         @for (row of rows(); track row.label) {
           <ion-item button detail (click)="open(row)">
-            <ion-icon slot="start" color="primary" aria-hidden="true" [icon]="row.icon" />
+            <ion-icon slot="start" color="primary" [icon]="row.icon" />
             <ion-label>{{ row.label }}</ion-label>
             @if (realnameInfo()) {
               <ion-note slot="end" [color]="row.queryParams ? 'medium' : 'warning'">

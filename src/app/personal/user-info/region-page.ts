@@ -32,7 +32,7 @@ interface StoredRegion {
       <ion-list-header><ion-label>定位到的位置</ion-label></ion-list-header>
       <ion-list inset>
         <ion-item button [detail]="false" (click)="locationSubmit()">
-          <ion-icon slot="start" color="primary" aria-hidden="true" [icon]="locationOutline" />
+          <ion-icon slot="start" color="primary" [icon]="locationOutline" />
           <ion-label>{{ located() }}</ion-label>
         </ion-item>
       </ion-list>

@@ -30,7 +30,7 @@ import { PageHeader } from '../../shared/page-header';
         <ion-list inset>
           @for (entry of group; track entry.name) {
             <ion-item button detail (click)="open(entry.page)">
-              <ion-icon slot="start" color="primary" aria-hidden="true" [icon]="entry.icon" />
+              <ion-icon slot="start" color="primary" [icon]="entry.icon" />
               <ion-label>{{ entry.name }}</ion-label>
             </ion-item>
           }

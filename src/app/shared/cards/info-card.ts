@@ -47,7 +47,7 @@ export interface InfoItem {
       @for (item of shown(); track $index) {
         <span [class.wide]="item.wide" [class.where]="item.where">
           @if (item.text) {
-            <ion-icon aria-hidden="true" [icon]="icons[item.icon]" />
+            <ion-icon [icon]="icons[item.icon]" />
             {{ breakable(item.text) }}
           }
         </span>

@@ -20,7 +20,7 @@ import { rowStyles } from '../rows/form-row';
         }
       </ion-label>
       @if (picked()) {
-        <ion-icon slot="end" color="primary" [icon]="checkmark" />
+        <ion-icon slot="end" color="primary" aria-label="已选" [icon]="checkmark" />
       }
     </ion-item>
   `,

@@ -24,7 +24,7 @@ export type Detail<Row> = keyof Row | ((row: Row) => string);
             }
           </ion-label>
           @if (chosen) {
-            <ion-icon slot="end" color="primary" [icon]="checkmark" />
+            <ion-icon slot="end" color="primary" aria-label="已选" [icon]="checkmark" />
           }
         </ion-item>
       }

@@ -23,7 +23,7 @@ import { FormRow, rowStyles } from './form-row';
         [placeholder]="missing() ?? hint()"
       />
       <ion-button slot="end" fill="outline" size="small" kl-qr-scanner (onScanned)="take($event)">
-        <ion-icon slot="start" aria-hidden="true" [icon]="scanOutline" />
+        <ion-icon slot="start" [icon]="scanOutline" />
         扫码
       </ion-button>
     </div>

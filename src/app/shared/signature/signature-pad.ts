@@ -87,7 +87,12 @@ const supplement = {
                 <ion-item button [detail]="false" (click)="choose(option.status)">
                   <ion-label>{{ option.name }}</ion-label>
                   @if (option.status === status()) {
-                    <ion-icon slot="end" color="primary" [icon]="checkmarkOutline" />
+                    <ion-icon
+                      slot="end"
+                      color="primary"
+                      aria-label="已选"
+                      [icon]="checkmarkOutline"
+                    />
                   }
                 </ion-item>
               }

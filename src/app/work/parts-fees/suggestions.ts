@@ -45,7 +45,7 @@ export class Suggestions {
       <ion-item button [detail]="false" (click)="pick.emit(row)">
         <ion-label [color]="row.id === picked() ? 'primary' : 'dark'">{{ row.name }}</ion-label>
         @if (row.id === picked()) {
-          <ion-icon slot="end" color="primary" [icon]="checkmark" />
+          <ion-icon slot="end" color="primary" aria-label="已选" [icon]="checkmark" />
         }
       </ion-item>
     }
