@@ -1,7 +1,9 @@
 import { inject, makeEnvironmentProviders, provideAppInitializer } from '@angular/core';
 import { AngularDelegate, ConfigToken, provideComponentInputBinding } from '@ionic/angular/common';
+import { NavController } from '@ionic/angular/nav-controller';
 import { initialize, iosTransitionAnimation } from '@ionic/core/components';
 import { correctSpokenElements } from './spoken';
+import { WayBack } from './way-back';
 
 /** Ionic's own `provideIonicAngular`, less its modals and popovers: these come with the first screen that opens one. */
 export function provideIonic() {
@@ -23,6 +25,7 @@ export function provideIonic() {
       initialize(inject(ConfigToken));
       correctSpokenElements();
     }),
+    { provide: NavController, useClass: WayBack },
     provideComponentInputBinding(),
     AngularDelegate,
   ]);

@@ -1,0 +1,77 @@
+import { Location } from '@angular/common';
+import { inject, Injectable } from '@angular/core';
+import { NavigationEnd, Router, UrlSerializer, type Params } from '@angular/router';
+import { NavController, type NavigationOptions } from '@ionic/angular/nav-controller';
+import { Platform } from '@ionic/angular/platform';
+
+/** Links lead over these pages in rounds: from a machine to its orders, to one of them, to its machine. */
+const rounds = [
+  '/device/device-detail',
+  '/kl/work/repair-view/orvb',
+  '/kl/work/repair-view/vrl',
+  '/kl/work/work-view/orvb',
+  '/kl/work/work-view/vrl',
+  '/wendro/work-detail',
+  '/wendro/work-list/device',
+  '/wms/ware-apply-list',
+  '/wms/ware-apply-view',
+];
+
+type Target = Parameters<NavController['navigateForward']>[0];
+
+/**
+ * Ionic keeps one page for each path: a link to one that is open would close all pages above it. Here a
+ * further page opens for another record, and at the end of a round, with a path of its own: "back" leads
+ * to where the user came from. A form is open once for each record: two could send the same thing.
+ */
+@Injectable()
+export class WayBack extends NavController {
+  private readonly pages = inject(Router);
+  /** The addresses of the open pages, the one in front last. */
+  private open: string[] = [];
+  private further = 0;
+
+  constructor() {
+    super(inject(Platform), inject(Location), inject(UrlSerializer), inject(Router));
+    this.pages.events.subscribe((event) => {
+      if (!(event instanceof NavigationEnd)) return;
+      const address = event.urlAfterRedirects;
+      // Below the tabs there is nothing.
+      const isBottom = address.startsWith('/home/');
+      const known = isBottom ? 0 : this.open.findIndex((one) => pathOf(one) === pathOf(address));
+      this.open = [...(known < 0 ? this.open : this.open.slice(0, known)), address];
+    });
+  }
+
+  override navigateForward(target: Target, options: NavigationOptions = {}): Promise<boolean> {
+    const newest = newestOf(this.open, target);
+    if (!newest) return super.navigateForward(target, options);
+    const isInFront = newest === this.open.at(-1);
+    const isSame = isAbout(this.pages.parseUrl(newest).queryParams, options.queryParams);
+    // What takes a form's place is the page from which that was opened.
+    const stays =
+      options.replaceUrl ||
+      (rounds.includes(`${target}`) ? isInFront && isSame : isInFront || isSame);
+    const path = stays ? pathOf(newest) : `${target};nth=${++this.further}`;
+    return super.navigateForward(path, options);
+  }
+
+  override navigateBack(target: Target, options?: NavigationOptions): Promise<boolean> {
+    const newest = newestOf(this.open.slice(0, -1), target);
+    return super.navigateBack(newest ? pathOf(newest) : target, options);
+  }
+}
+
+function pathOf(address: string): string {
+  return address.split('?')[0];
+}
+
+/** Whether the query is about the same record, which comes first in it. */
+function isAbout(shown: Params, query?: Params | null): boolean {
+  const [[name, record] = []] = Object.entries(query ?? {});
+  return !name || `${shown[name]}` === `${record}`;
+}
+
+function newestOf(open: readonly string[], target: Target): string | undefined {
+  return open.filter((address) => address.split(/[;?]/)[0] === target).at(-1);
+}
