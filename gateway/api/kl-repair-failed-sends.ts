@@ -4,7 +4,7 @@ import { klPost } from '../kl-router.ts';
 import { pageOf } from '../records.ts';
 import { refuse, type Session } from '../router.ts';
 import { dealWays, failedSends, smallClasses, type StoredSend } from '../world/kl-failed-sends.ts';
-import { machines } from '../world/kl-machines.ts';
+import { machines, numbersIn } from '../world/kl-machines.ts';
 
 function visible({ corpId }: Session): StoredSend[] {
   return failedSends.filter((one) => one.corpId === corpId);
@@ -47,7 +47,8 @@ interface Correction {
 klPost<Correction>('repair/modBxSendCreateFailSubmit', ({ session, body }) => {
   const send = read(session, body.tranID);
   if (body.modTime !== send.modTime) refuse('该记录已有变化，请核对后重新提交！');
-  const { devID, smallClass = '', startWorkDateTime = '', endWorkDateTime = '' } = body;
+  const devID = numbersIn(body.devID);
+  const { smallClass = '', startWorkDateTime = '', endWorkDateTime = '' } = body;
   if (!smallClasses[smallClass]) refuse('请选择设备小类！');
   if (!startWorkDateTime || endWorkDateTime.slice(0, 16) < startWorkDateTime.slice(0, 16)) {
     refuse('工单结束时间不能早于工单开始时间');

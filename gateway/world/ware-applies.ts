@@ -183,7 +183,7 @@ function centralOf(depotId: string): string {
 
 /** Where a station's own depot receives; many have none. */
 export function placeOf(serviceBranch?: string) {
-  const depot = depots.find(({ id }) => id === serviceBranch);
+  const depot = depots.find(({ branchId }) => branchId === serviceBranch);
   return {
     receiveDepotId: depot?.id ?? '',
     receiveAddress: depot?.address ?? '',

@@ -32,10 +32,10 @@ function other(workType: string, serviceRequest: string, finishDescription: stri
   return { workType, serviceRequest, finishDescription };
 }
 
-/** Two of three seeded orders are repairs, the others of each type by turns; from afar goes less. */
+/** Two of three seeded orders are repairs, the others of each type by turns; from afar machines are mended alone. */
 export function pickSubject(index: number, isRemote: boolean): Subject {
-  const repaired = repairs[index % repairs.length];
-  return index % 3 || isRemote ? repaired : [repaired, ...others][(index / 3) % 7];
+  const turns = [repairs[index % repairs.length], ...others];
+  return turns[index % 3 || isRemote ? 0 : (index / 3) % turns.length];
 }
 
 export function subjectOf({ serviceRequest }: Work): Subject | undefined {
