@@ -36,6 +36,15 @@ async function dropOld(): Promise<void> {
 // After whatever the app does at its start.
 setTimeout(() => void dropOld().catch(console.warn), 30_000);
 
+/** Those on the open pages. */
+const drafts = new Set<FormDraft<unknown>>();
+
+/** For the time in which the app may end, or before it starts anew. */
+export async function keepForms(): Promise<void> {
+  await Promise.all([...drafts].map((draft) => draft.keep()));
+}
+onPause(() => void keepForms());
+
 /** The form for one record. */
 class Sheet {
   isSending = false;
@@ -65,11 +74,11 @@ export class FormDraft<Value> {
 
   /** `read` gives what the form holds, undefined as long as it isn't filled in itself. */
   constructor(private readonly read: () => Value | undefined) {
-    const stop = onPause(() => this.keep());
+    drafts.add(this);
     inject(DestroyRef).onDestroy(() => {
-      stop();
+      drafts.delete(this);
       const isCalledAway = this.router.lastSuccessfulNavigation()?.extras.info === calledAway;
-      if (this.sheet.isSending || isCalledAway || !this.tokens.get().token) this.keep();
+      if (this.sheet.isSending || isCalledAway || !this.tokens.get().token) void this.keep();
       else if (read() || this.sheet.tried) this.drop();
       this.isGone = true;
     });
@@ -80,7 +89,7 @@ export class FormDraft<Value> {
    * it before the form is emptied for another record: what it holds stays under the name before.
    */
   async open(name: string): Promise<Value | undefined> {
-    this.keep();
+    void this.keep();
     const userId = this.userInfo().userId ?? this.tokens.get().userId;
     // On a bad line it isn't known at once who has signed in.
     const key = userId ? `${prefix}${userId} ${name}` : '';
@@ -102,13 +111,13 @@ export class FormDraft<Value> {
   async whileSending(send: () => Promise<void>): Promise<void> {
     const { sheet } = this;
     sheet.isSending = true;
-    this.keep();
+    void this.keep();
     try {
       await send();
     } finally {
       sheet.isSending = false;
       // With what has been sent of it by now.
-      if (sheet !== this.sheet || this.isGone) this.keep(sheet);
+      if (sheet !== this.sheet || this.isGone) void this.keep(sheet);
     }
   }
 
@@ -118,11 +127,11 @@ export class FormDraft<Value> {
     sheet.key = '';
   }
 
-  private keep(sheet = this.sheet): void {
+  async keep(sheet = this.sheet): Promise<void> {
     if (sheet === this.sheet && !this.isGone) sheet.value = this.read();
     const { key, value, tried, entered } = sheet;
     if (key && (value || tried)) {
-      void this.write(key, { value, tried, entered, time: Date.now() });
+      await this.write(key, { value, tried, entered, time: Date.now() });
     }
   }
 

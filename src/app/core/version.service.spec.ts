@@ -6,7 +6,10 @@ import { provideIonicAngular } from '@ionic/angular/provide';
 import { environment } from '../../environments/environment';
 import { BrowserHotUpdate } from '../platform/hot-update/browser-hot-update';
 import { NativeService } from '../platform/native.service';
+import { FormDraft } from './form-draft';
 import { MessageService } from './message.service';
+import { phoneStore } from './testing';
+import { TokenService } from './token.service';
 import { compareVersion, VersionService } from './version.service';
 
 it.each([
@@ -21,13 +24,17 @@ it.each([
 });
 
 const present = environment.h5_version;
+const hash = 'a5c1'.repeat(16);
+const changed = 'b6d2'.repeat(16);
 
 it.each([
-  ['installs new screens with our signature', 'ours', 'android 20990101', '20990101', true],
-  ['leaves those with another signature alone', 'other', `android ${present}`, present, false],
-  ['leaves those for other phones alone', 'ours', `ios ${present}`, present, false],
-  ['leaves old ones alone', 'ours', 'android 20082501', '20082501', false],
-  ['leaves old ones with a new number alone', 'ours', 'android 20082501', present, false],
+  ['installs new screens, and keeps forms', 'ours', `android 20990101 ${hash}`, '20990101', true],
+  ['leaves those without a signature alone', 'nobody', '', present, false],
+  ['leaves those of others alone', 'other', `android ${present} ${hash}`, present, false],
+  ['leaves changed ones alone', 'ours', `android ${present} ${changed}`, present, false],
+  ['leaves those for other phones alone', 'ours', `ios ${present} ${hash}`, present, false],
+  ['leaves old ones alone', 'ours', `android 20082501 ${hash}`, '20082501', false],
+  ['leaves renumbered ones alone', 'ours', `android 20082501 ${hash}`, present, false],
 ])('a hot update %s', async (_, signer, signed, version, taken) => {
   const algorithm = { name: 'RSASSA-PKCS1-v1_5', hash: 'SHA-256' };
   const [release, other] = await Promise.all(
@@ -40,10 +47,9 @@ it.each([
     ),
   );
   const publicKey = await crypto.subtle.exportKey('spki', release.publicKey);
-  const hash = 'a5c1'.repeat(16);
   const { privateKey } = signer === 'ours' ? release : other;
-  const text = new TextEncoder().encode(`${signed} ${hash}`);
-  const signature = base64(await crypto.subtle.sign(algorithm, privateKey, text));
+  const text = new TextEncoder().encode(signed);
+  const signature = signed && base64(await crypto.subtle.sign(algorithm, privateKey, text));
 
   const settings = { code_push_android_key: 'key', code_push_public_key: base64(publicKey) };
   Object.assign(environment, settings);
@@ -51,7 +57,9 @@ it.each([
   vi.spyOn(phone, 'check').mockResolvedValue({ update: { description: '', mandatory: true } });
   vi.spyOn(phone, 'download').mockResolvedValue({ hash, version, signature });
   const install = vi.spyOn(phone, 'install');
-  const restart = vi.spyOn(phone, 'restart').mockResolvedValue();
+  const stored = phoneStore();
+  const keptAtRestart: number[] = [];
+  vi.spyOn(phone, 'restart').mockImplementation(async () => void keptAtRestart.push(stored.size));
   vi.spyOn(console, 'error').mockReturnValue();
 
   TestBed.configureTestingModule({
@@ -63,6 +71,9 @@ it.each([
     ],
   });
   vi.spyOn(TestBed.inject(NativeService), 'isMobile').mockReturnValue(true);
+  TestBed.inject(TokenService).set({ userId: '1001' });
+  const form = TestBed.runInInjectionContext(() => new FormDraft(() => 'half a report'));
+  await form.open('finish 7');
   const toast = vi.spyOn(TestBed.inject(MessageService), 'presentToast');
   const check = TestBed.inject(VersionService).checkVersion();
   TestBed.inject(HttpTestingController)
@@ -75,7 +86,7 @@ it.each([
   await check;
 
   expect(install.mock.calls).toEqual(taken ? [[{ hash }]] : []);
-  expect(restart).toHaveBeenCalledTimes(taken ? 1 : 0);
+  expect(keptAtRestart).toEqual(taken ? [1] : []);
   expect(toast.mock.calls).toEqual(taken ? [] : [['更新过程中出错']]);
 });
 

@@ -5,7 +5,9 @@ import { LoadingController } from '@ionic/angular/loading-controller';
 import { environment } from '../../environments/environment';
 import { HotUpdate, isGenuine, type Update } from '../platform/hot-update/hot-update';
 import { NativeService } from '../platform/native.service';
+import { keepForms } from './form-draft';
 import { MessageService } from './message.service';
+import { once } from './once';
 import { Server } from './server';
 
 /** The newest app in the stores. */
@@ -24,7 +26,8 @@ export class VersionService {
   private readonly messages = inject(MessageService);
   private readonly loadings = inject(LoadingController);
 
-  async checkVersion(): Promise<void> {
+  /** On a slow line a second check would ask, and install, once more. */
+  readonly checkVersion = once(async () => {
     if (!this.native.isMobile()) return;
     const path = '/api/app/version/check4update';
     const [installed, reply] = await Promise.all([
@@ -38,7 +41,7 @@ export class VersionService {
     } else {
       await this.checkCodePush();
     }
-  }
+  });
 
   /** Stays until the user has installed the new app. */
   private async demandRelease(url: string, message: string): Promise<never> {
@@ -107,6 +110,7 @@ export class VersionService {
         throw new Error('the update is older than the present screens');
       overlay.message = '下载完毕，正在安装';
       await HotUpdate.install({ hash: bundle.hash });
+      await keepForms();
       await HotUpdate.restart();
     } catch (error) {
       console.error(error);

@@ -6,7 +6,6 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { NavController } from '@ionic/angular/nav-controller';
 import { environment } from '../../../environments/environment';
-import { once } from '../../core/once';
 import { Server } from '../../core/server';
 import { VersionService } from '../../core/version.service';
 import { PageHeader } from '../../shared/page-header';
@@ -75,8 +74,8 @@ const { about_footer, application_name, core_version, h5_version, env } = enviro
 export class AboutPage {
   private readonly nav = inject(NavController);
   private readonly server = inject(Server);
-  private readonly versionService = inject(VersionService);
 
+  protected readonly checkVersion = inject(VersionService).checkVersion;
   protected readonly appInfo = `${application_name}\u00a0 V${core_version}-${h5_version}-${env}`;
   private readonly curYear = new Date().getFullYear();
   protected readonly footer = about_footer.map((line) => line.replace('{year}', `${this.curYear}`));
@@ -91,9 +90,6 @@ export class AboutPage {
     const reply = await this.server.get<ProtocolInfo[]>('/api/uas/protocol/list', options);
     this.protocolList.set(reply?.data ?? []);
   }
-
-  /** It asks whether to update: a second tap on a slow line would ask, and install, once more. */
-  protected readonly checkVersion = once(() => this.versionService.checkVersion());
 
   protected open(protocol: ProtocolInfo): void {
     void this.nav.navigateForward('/protocol/protocolAndPrivacy', { queryParams: protocol });
