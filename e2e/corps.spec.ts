@@ -76,7 +76,7 @@ test('who registered a corporation changes it until it is verified', async ({ pa
 
   await tap(page, '提交');
   const info = page.locator('app-corp-info');
-  await expect(info.getByRole('heading')).toHaveText('城东维修');
+  await expect(info.getByRole('heading', { level: 2 })).toHaveText('城东维修');
   expect(corp).toMatchObject({ telephone: '', district: '330102', province: '33' });
   await expect(info.locator('img')).toHaveAttribute('src', new RegExp(`fileId=${corp.logoImg}$`));
 

@@ -16,7 +16,7 @@ test('a toast over the title bar swallows no tap', async ({ page }) => {
   await page.getByText('报修附件').click();
   await (await chooser).setFiles({ ...photo, name: '说明.pdf', mimeType: 'application/pdf' });
   await expect(page.getByText('只支持图片格式')).toBeVisible();
-  await tap(page.locator('app-attachments'), 'back');
+  await tap(page.locator('app-attachments'), '返回');
   await expect(page.locator('app-attachments')).toHaveCount(0);
 });
 

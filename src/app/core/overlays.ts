@@ -79,6 +79,11 @@ export class Overlays {
     creation: Promise<HTMLIonModalElement | HTMLIonPopoverElement>,
   ): Promise<Result | undefined> {
     const overlay = await creation;
+    // Without a shade, Ionic would let the page behind be read out: it gets one that isn't seen.
+    if (!overlay.showBackdrop) {
+      overlay.showBackdrop = true;
+      overlay.style.setProperty('--backdrop-opacity', '0');
+    }
     // Before it is open, since a quick tap closes it while it opens.
     const closed = overlay.onWillDismiss<Result>();
     void overlay.onDidDismiss().then(uncoverPage);

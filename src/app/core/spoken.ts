@@ -1,17 +1,47 @@
+/** Ionic's own names for parts of its elements. */
+const names: Record<string, string> = {
+  back: '返回',
+  reset: '清空',
+  'search text': '搜索',
+  'Show year picker': '选择年月',
+  'Hide year picker': '选择日期',
+  'Previous month': '上个月',
+  'Next month': '下个月',
+  'Select a year': '年',
+  'Select a month': '月',
+  'Select an hour': '时',
+  'Select a minute': '分',
+};
+
+function translate(element: HTMLElement): void {
+  for (const part of (element.shadowRoot ?? element).querySelectorAll('[aria-label]')) {
+    const name = names[`${part.ariaLabel}`];
+    if (name) part.ariaLabel = name;
+  }
+}
+
 /** What is put right after each drawing of an Ionic element, for those who have the screen read to them. */
 const corrections: Record<string, (element: HTMLElement) => void> = {
   // Without a name it only decorates.
   'ion-icon': (icon) => (icon.ariaHidden = `${!icon.ariaLabel}`),
   'ion-spinner': (spinner) => (spinner.ariaLabel ??= '加载中'),
+  'ion-title': (title) => Object.assign(title, { role: 'heading', ariaLevel: '1' }),
   // The rows of a form aren't the entries of a list.
   'ion-list': (list) => list.matches('.form') && (list.role = null),
   'ion-item': (item) => item.closest('.form') && (item.role = null),
+  'ion-back-button': translate,
+  'ion-button': translate,
+  'ion-datetime': translate,
+  'ion-input': translate,
+  'ion-searchbar': translate,
 };
 
 export function correctSpokenElements(): void {
   for (const [name, correct] of Object.entries(corrections)) {
     void customElements.whenDefined(name).then(({ prototype }) => {
+      const { componentDidRender } = prototype;
       prototype.componentDidRender = function (this: HTMLElement) {
+        componentDidRender?.call(this);
         correct(this);
       };
     });
