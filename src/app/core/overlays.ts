@@ -82,7 +82,7 @@ export class Overlays {
     // Without a shade, Ionic would let the page behind be read out: it gets one that isn't seen.
     if (!overlay.showBackdrop) {
       overlay.showBackdrop = true;
-      overlay.style.setProperty('--backdrop-opacity', '0');
+      overlay.style.setProperty('--ion-backdrop-color', 'transparent');
     }
     // Before it is open, since a quick tap closes it while it opens.
     const closed = overlay.onWillDismiss<Result>();
