@@ -96,6 +96,21 @@ test('a search asks for what was chosen, not for its letters', async ({ page, si
   await expect.poll(() => asked.filter(Boolean)).toEqual(['滨江']);
 });
 
+test('a row that is tapped right after the last key stays chosen', async ({ page, signInAs }) => {
+  await signInAs('周敏');
+  await page.goto('/wendro/dispatch/to-dispatch?workId=1&demanderCorp=1');
+  const rows = page.locator('app-pick-list ion-item');
+  await expect(rows).toHaveCount(20);
+  await rows.filter({ hasText: '安捷' }).evaluate((row: HTMLElement) => {
+    const field = document.querySelector<HTMLInputElement>('ion-searchbar input');
+    Object.assign(field ?? {}, { value: '安捷' });
+    field?.dispatchEvent(new InputEvent('input', { bubbles: true }));
+    row.click();
+  });
+  await expect(rows).toHaveCount(1);
+  await expect(rows.getByLabel('已选')).toBeVisible();
+});
+
 test('a code is told once its digits are chosen', async ({ page, signInAs }) => {
   await signInAs('王芳');
   await page.goto('/dev/controls');
