@@ -111,6 +111,8 @@ export async function leaveApp(page: Page): Promise<void> {
   await page.evaluate(async () => {
     Object.defineProperty(document, 'hidden', { value: true, configurable: true });
     document.dispatchEvent(new Event('visibilitychange'));
+    // Only once the event is over does the app turn to its store.
+    await new Promise((resolve) => setTimeout(resolve));
     // What is asked of the store now comes after what the app has put there.
     await new Promise((resolve) => {
       const opening = indexedDB.open('tqa-db', 1);
