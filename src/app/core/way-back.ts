@@ -36,10 +36,12 @@ export class WayBack extends NavController {
     this.pages.events.subscribe((event) => {
       if (!(event instanceof NavigationEnd)) return;
       const address = event.urlAfterRedirects;
+      const isReplaced = this.pages.currentNavigation()?.extras.replaceUrl;
+      const open = isReplaced ? this.open.slice(0, -1) : this.open;
       // Below the tabs there is nothing.
       const isBottom = address.startsWith('/home/');
-      const known = isBottom ? 0 : this.open.findIndex((one) => pathOf(one) === pathOf(address));
-      this.open = [...(known < 0 ? this.open : this.open.slice(0, known)), address];
+      const known = isBottom ? 0 : open.findIndex((one) => pathOf(one) === pathOf(address));
+      this.open = [...(known < 0 ? open : open.slice(0, known)), address];
     });
   }
 
