@@ -200,6 +200,21 @@ test('a message like the last one is not taken for it', async ({ page, signInAs 
   expect(chatMessages.filter(({ content }) => content === '好的')).toHaveLength(1);
 });
 
+test('a drawing stands for a picture that got lost, until there is a network', async ({
+  page,
+  signInAs,
+}) => {
+  await signInAs('李伟');
+  await page.route('**/showFile?*', (route) => route.abort());
+  await page.goto(`/wendro/work-detail?workId=${ordersIn(IN_SERVICE)[0].workId}&type=toChat`);
+  const picture = page.getByRole('img', { name: '图片' }).last();
+  await expect(picture).toHaveAttribute('src', /fail\.svg/);
+  await page.unroute('**/showFile?*');
+  await page.evaluate(() => dispatchEvent(new Event('online')));
+  await expect(picture).toHaveAttribute('src', /showFile/);
+  await expect(picture).not.toHaveJSProperty('naturalWidth', 0);
+});
+
 test('only a fresh message of one’s own can be recalled', async ({ page, signInAs }) => {
   await signInAs('李伟');
   const [{ workId }] = ordersIn(IN_SERVICE);

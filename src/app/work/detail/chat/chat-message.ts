@@ -1,18 +1,20 @@
-import { Component, computed, input, output, signal } from '@angular/core';
+import { Component, computed, input, output } from '@angular/core';
 import { IonAvatar } from '@ionic/angular/ion-avatar';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
-import { fileUrl } from '../../../core/file.service';
+import { FileImage } from '../../../shared/file-image';
 import { messageTime } from './message-time';
 import type { WorkChatMessage } from './work-chat';
 
 /** One message; whatever stands inside is put on its corner. */
 @Component({
   selector: 'app-chat-message',
-  imports: [IonAvatar, IonSpinner],
+  imports: [FileImage, IonAvatar, IonSpinner],
   host: { '[class.own]': 'own()' },
   template: `
     @let sent = message();
-    <ion-avatar><img alt="" [src]="avatar()" (error)="faceFailed.set(true)" /></ion-avatar>
+    <ion-avatar>
+      <img alt="" [none]="noFace" [broken]="noFace" [fileId]="sent.faceImg" />
+    </ion-avatar>
     @if (sent.status === 'pending') {
       <ion-spinner name="lines-small" />
     }
@@ -22,13 +24,14 @@ import type { WorkChatMessage } from './work-chat';
       </header>
       @if (hasFile() && !sent.img) {
         <p>[文件信息，暂不支持访问，请移步到PC端！]</p>
-      } @else if (thumbnail(); as thumbnail) {
+      } @else if (hasFile()) {
         <img
           alt="图片"
           class="picture"
-          [src]="thumbnail"
+          none=""
+          broken="assets/icon/chat/fail.svg"
+          [fileId]="thumbnail()"
           (click)="pictureTapped.emit()"
-          (error)="pictureFailed.set(true)"
         />
       }
       @if (sent.content) {
@@ -114,24 +117,13 @@ export class ChatMessage {
   readonly own = input.required<boolean>();
   readonly pictureTapped = output<void>();
 
-  protected readonly faceFailed = signal(false);
-  protected readonly pictureFailed = signal(false);
+  protected readonly noFace = 'assets/icon/message/contact/person.svg';
   protected readonly time = computed(() => messageTime(this.message().createTime));
   protected readonly hasFile = computed(() => isFile(this.message().fileId));
-
-  protected readonly avatar = computed(() => {
-    const { faceImg } = this.message();
-    return isFile(faceImg) && !this.faceFailed()
-      ? fileUrl(faceImg)
-      : 'assets/icon/message/contact/person.svg';
-  });
   /** A picture without one is its own. */
   protected readonly thumbnail = computed(() => {
     const { fileId, thumbnail } = this.message();
-    if (!isFile(fileId)) return '';
-    return this.pictureFailed()
-      ? 'assets/icon/chat/fail.svg'
-      : fileUrl(isFile(thumbnail) ? thumbnail : fileId);
+    return isFile(thumbnail) ? thumbnail : fileId;
   });
 }
 
