@@ -5,6 +5,7 @@ import {
   CustomFormType,
 } from '../../src/app/shared/custom-fields/custom-field.ts';
 import { ConfigItem, ConfigItemValue } from '../../src/app/work/config/config-items.ts';
+import type { WorkRequest } from '../../src/app/work/create/work-request.ts';
 import type { FinishRecord, RemoteFinishRecord } from '../../src/app/work/finish/finish-record.ts';
 import { post, refuse, type Session } from '../router.ts';
 import { customFields } from '../world/custom-fields.ts';
@@ -68,12 +69,18 @@ post<FinishRecord>(`${root}/engineer/supplementFiles`, async ({ session, body })
   take({ ...picturesOf(work, body), ...(await signatureOf(session, work, body)) });
 });
 
+/** What a finish tells anew. One of these that `finishOf` forgets doesn't compile. */
+type Told = Exclude<
+  keyof FinishRecord & keyof Work,
+  keyof WorkRequest | 'workId' | 'serviceCorp' | 'description'
+>;
+
 /** What the order takes over of a finish, once everything is in it that the demander asks for. */
 async function finishOf(
   session: Session,
   work: Work,
   body: Partial<FinishRecord>,
-): Promise<Partial<Work>> {
+): Promise<Partial<Work> & Record<Told, unknown>> {
   checkDemands(work, body);
   const startTime = Date.parse(body.startTime ?? '');
   const endTime = Date.parse(body.endTime ?? '');
@@ -142,7 +149,7 @@ function checkDemands({ demanderCorp }: Work, body: Partial<FinishRecord>): void
 }
 
 /** The app sends the ids alone: the pictures have been here since they were chosen. */
-function picturesOf(work: Work, body: Partial<FinishRecord>): Partial<Work> {
+function picturesOf(work: Work, body: Partial<FinishRecord>) {
   const stored = work.fileGroupList?.map(({ configId, ...group }) => ({ ...group, id: configId }));
   const groups = stored ?? fileGroups.filter((one) => one.demanderCorp === work.demanderCorp);
   return {
@@ -157,7 +164,7 @@ function picturesOf(work: Work, body: Partial<FinishRecord>): Partial<Work> {
       return { configId: id, groupName, minNum, maxNum, description, fileList };
     }),
     filesStatus: body.filesStatus,
-  };
+  } satisfies Partial<Work>;
 }
 
 function recordOf({ finishFileList = [] }: Work, fileId: string): FileRecord {
@@ -173,7 +180,7 @@ async function signatureOf(
   session: Session,
   { signature = '0' }: Work,
   body: Partial<FinishRecord>,
-): Promise<Partial<Work>> {
+) {
   const { signatureStatus, signatureDescription = '', signatureBase64 } = body;
   const status = signatureStatus ?? refuse('客户签名:为必填项');
   const isNew = !!signatureBase64 && signature === '0';
@@ -183,7 +190,7 @@ async function signatureOf(
       : signature,
     signatureStatus: status,
     signatureDescription,
-  };
+  } satisfies Partial<Work>;
 }
 
 function numberIn(text?: string | null): number | undefined {

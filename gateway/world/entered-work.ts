@@ -11,8 +11,8 @@ import { demanderOf } from './demanders.ts';
 import { customerOf } from './device-rows.ts';
 import { devices } from './devices.ts';
 import { files, storePicture } from './files.ts';
-import { customerFor, deviceBranchFor, modelFor, specificationFor } from './typed-entries.ts';
 import { configValue } from './service-config.ts';
+import { customerFor, deviceBranchFor, modelFor, specificationFor } from './typed-entries.ts';
 import { belongsTo, users } from './users.ts';
 import { operation } from './work-operations.ts';
 import { workTypes } from './work-types.ts';
@@ -40,8 +40,14 @@ type Entered = Partial<
   >
 >;
 
+/** What a request tells. One of these that `enteredWork` forgets doesn't compile. */
+type Told = Exclude<keyof WorkRequest & keyof Work, 'specificationName' | 'modelName'>;
+
 /** A new order as somebody has filled it in. */
-export async function enteredWork(session: Session, body: Partial<WorkRequest>): Promise<Work> {
+export async function enteredWork(
+  session: Session,
+  body: Partial<WorkRequest>,
+): Promise<Work & Record<Told, unknown>> {
   const demanderCorp = demanderOf(session, body.demanderCorp);
   const { workType, customCorpName, contactName, contactPhone, district } = body;
   if (!workTypes.some(({ id }) => id === workType)) refuse('请选择工单类型！');
@@ -120,7 +126,7 @@ function timeIn(text?: string): number | undefined {
 }
 
 /** Which machine an order is about, by the names that both the request and the finish have for it. */
-export function machineOf(demanderCorp: string, body: Entered): Partial<Work> {
+export function machineOf(demanderCorp: string, body: Entered) {
   const { serials: serial, specification, specificationName, model, modelName } = body;
   const smallClass = body.smallClass ?? '';
   const brand = body.brand ?? '';
@@ -136,7 +142,7 @@ export function machineOf(demanderCorp: string, body: Entered): Partial<Work> {
       : undefined,
     brand,
     model: model ? modelFor(brand, smallClass, model, modelName ?? '').id : undefined,
-  };
+  } satisfies Partial<Work>;
 }
 
 /** Where the machine stands. */

@@ -1,6 +1,7 @@
 import { amountIn } from '../../core/entered-texts';
 import { localDate } from '../../core/utils';
 import type { CustomFieldData } from '../../shared/custom-fields/custom-field';
+import type { SameNames } from '../form/same-names';
 import type { RequestEntries } from './request-form';
 import type { WorkRequest } from './work-request';
 
@@ -24,7 +25,7 @@ export function toWorkRequest(
     ...sameNames
   } = entered;
   return {
-    ...sameNames,
+    ...(sameNames satisfies SameNames<WorkRequest, typeof sameNames>),
     demanderCorp: demander?.id,
     customId: customer?.customId,
     customCorp: customer?.id,

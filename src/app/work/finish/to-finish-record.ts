@@ -1,5 +1,6 @@
 import { localDate } from '../../core/utils';
 import type { CustomFieldData } from '../../shared/custom-fields/custom-field';
+import type { SameNames } from '../form/same-names';
 import { listFiles } from '../work-files';
 import type { WorkDetail, WorkFeeImplementDto } from '../work-record';
 import type { FinishEntries } from './finish-fields';
@@ -36,7 +37,7 @@ export function toFinishRecord(
   // Without the list the stored fields stay, so one that was emptied is sent too.
   const hasFields = !!customFields.length || (isEdit && !!work.customFieldDataList?.length);
   return {
-    ...sameNames,
+    ...(sameNames satisfies SameNames<FinishRecord, typeof sameNames>),
     workId: work.workId,
     ...(isEdit && { workType: work.workType }),
     workSysType: work.workSysType,
