@@ -2,13 +2,22 @@ import { inject, Service } from '@angular/core';
 import { Counters, type Count } from '../core/counters';
 import { Server, type CallOptions } from '../core/server';
 import type { Page, Pager, ServerReply } from '../core/server-reply';
+import {
+  ownCounts,
+  sum,
+  type OwnCounts,
+  type StatusRow,
+  type WorkCount,
+} from '../core/status-count';
 import { WorkStatusGroups } from '../core/work-order';
-import { ownCounts, sum, type StatusRow, type WorkCount } from '../core/status-count';
-import type { WorkQuery, WorkRow } from './work-record';
 import { workRouterOf, type WorkRouter, type WorkRouterKey } from '../core/work-router';
+import type { WorkQuery, WorkRow } from './work-record';
 
 type WorkPage = Promise<ServerReply<Page<WorkRow>> | undefined>;
 
+type Ask = (options?: CallOptions) => Promise<ServerReply<number> | undefined>;
+
+const stat = '/api/wendro/work-stat';
 const { limitWorkStatusList, todoWorkStatusList } = WorkStatusGroups;
 
 /** The lists of work orders, and the numbers beside the ways to them. */
@@ -16,34 +25,31 @@ const { limitWorkStatusList, todoWorkStatusList } = WorkStatusGroups;
 export class WendroService {
   private readonly server = inject(Server);
 
-  private readonly replenishCount: Count<WorkCount> = async (options) => {
-    const reply = await this.server.get<number>(
-      '/api/wendro/work-request/getReplenishCount',
-      options,
-    );
-    return reply && { modFileSingleFeeNum: reply.data ?? 0 };
+  /** What brings each number that isn't one of the user's own. */
+  private readonly asks: Record<Exclude<keyof WorkCount, keyof OwnCounts>, Ask> = {
+    serviceTodoNum: this.total({ workStatuses: limitWorkStatusList.join() }),
+    attentionNum: this.total({ isAttention: 'Y' }),
+    supportNum: this.total({ isSupport: 'Y' }),
+    toFillFeeNum: (options) => this.server.post(`${stat}/user/work-fee/count`, {}, options),
+    rejectNum: (options) => this.server.post(`${stat}/user/reject/count`, {}, options),
+    modFileSingleFeeNum: (options) =>
+      this.server.get('/api/wendro/work-request/getReplenishCount', options),
   };
 
   private readonly counters = new Counters<WorkCount>([
-    this.countStatuses(
-      '/api/wendro/work-stat/status/count',
-      { workStatuses: limitWorkStatusList.join() },
-      (rows) => ({ serviceTodoNum: sum(rows) }),
-    ),
-    this.countStatuses(
-      '/api/wendro/work-stat/user/status/count',
-      { workStatuses: todoWorkStatusList.join() },
-      ownCounts,
-    ),
-    this.countStatuses('/api/wendro/work-stat/status/count', { isAttention: 'Y' }, (rows) => ({
-      attentionNum: sum(rows),
-    })),
-    this.countStatuses('/api/wendro/work-stat/status/count', { isSupport: 'Y' }, (rows) => ({
-      supportNum: sum(rows),
-    })),
-    this.count('/api/wendro/work-stat/user/work-fee/count', 'toFillFeeNum'),
-    this.count('/api/wendro/work-stat/user/reject/count', 'rejectNum'),
-    this.replenishCount,
+    async (options) => {
+      const query: WorkQuery = { workStatuses: todoWorkStatusList.join() };
+      const reply = await this.server.post<StatusRow[]>(
+        `${stat}/user/status/count`,
+        query,
+        options,
+      );
+      return reply && ownCounts(reply.data ?? []);
+    },
+    ...Object.entries(this.asks).map(([name, ask]): Count<WorkCount> => async (options) => {
+      const reply = await ask(options);
+      return reply && { [name]: reply.data ?? 0 };
+    }),
   ]);
 
   /** Without those that aren't known yet. */
@@ -76,30 +82,14 @@ export class WendroService {
     this.counters.clear();
   }
 
-  /** Renews the number of the orders with pictures or a signature still to be supplied. */
-  getReplenishCount(): Promise<boolean> {
-    return this.counters.update(this.replenishCount);
-  }
-
   getWorkRouter(key: WorkRouterKey): WorkRouter {
     return (this.workRouter = workRouterOf(key));
   }
 
-  private countStatuses(
-    address: string,
-    query: WorkQuery,
-    read: (rows: StatusRow[]) => Partial<WorkCount>,
-  ): Count<WorkCount> {
+  private total(query: WorkQuery): Ask {
     return async (options) => {
-      const reply = await this.server.post<StatusRow[]>(address, query, options);
-      return reply && read(reply.data ?? []);
-    };
-  }
-
-  private count(address: string, name: keyof WorkCount): Count<WorkCount> {
-    return async (options) => {
-      const reply = await this.server.post<number>(address, {}, options);
-      return reply && { [name]: reply.data ?? 0 };
+      const reply = await this.server.post<StatusRow[]>(`${stat}/status/count`, query, options);
+      return reply && { ...reply, data: sum(reply.data ?? []) };
     };
   }
 }

@@ -7,7 +7,7 @@ import { once } from '../../core/once';
 import { Overlays } from '../../core/overlays';
 import type { PageQuery } from '../../core/page-open';
 import { AuditResult, WorkTopics } from '../../core/work-order';
-import { workListOf } from '../../core/work-router';
+import { type WorkRouter, workListOf } from '../../core/work-router';
 import { NarrowedList } from '../../shared/narrowed-list';
 import { PageHeader } from '../../shared/page-header';
 import { PagedContent } from '../../shared/paged-content';
@@ -102,10 +102,15 @@ function isUserList({ key, deviceId }: PageQuery): boolean {
   return !deviceId && !workListOf(key).everybody;
 }
 
+/** The criteria in a list's description: one that isn't asked for below doesn't compile. */
+type Described = {
+  [Name in Exclude<keyof WorkRouter, 'key' | 'title' | 'isForSupplementFiles'>]: WorkQuery[Name];
+};
+
 /** What the list asks for before the user searches or filters. */
-function listQuery(opened: PageQuery): WorkQuery {
+function listQuery(opened: PageQuery): WorkQuery & Described {
   const { key, deviceId, workStatuses, queryScope, isWorkFee, isCheckPass } = opened;
-  const { flag } = workListOf(key);
+  const flag: keyof WorkQuery | undefined = workListOf(key).flag;
   const toSupply = opened['isForSupplementFiles'] === 'true';
   return {
     workStatuses,
