@@ -1,17 +1,25 @@
-/** What the app shows for the codes of work orders. */
-export const workStatuses = [
-  { code: 10, name: '待提单' },
-  { code: 20, name: '待分配' },
-  { code: 30, name: '待派单' },
-  { code: 40, name: '待接单' },
-  { code: 50, name: '待签到' },
-  { code: 60, name: '待服务' },
-  { code: 70, name: '服务中' },
-  { code: 80, name: '待评价' },
-  { code: 90, name: '已关闭' },
-  { code: 100, name: '已退单' },
-  { code: 110, name: '已撤单' },
-];
+import { WorkStatus } from '../../src/app/core/work-order.ts';
+
+// What the app shows for the codes of work orders.
+
+const statusNames: Record<keyof typeof WorkStatus, string> = {
+  TO_DISPATCH: '待提单',
+  TO_HANDLE: '待分配',
+  TO_ASSIGN: '待派单',
+  TO_CLAIM: '待接单',
+  TO_SIGN: '待签到',
+  TO_SERVICE: '待服务',
+  IN_SERVICE: '服务中',
+  TO_EVALUATE: '待评价',
+  CLOSED: '已关闭',
+  RETURNED: '已退单',
+  CANCELED: '已撤单',
+};
+
+export const workStatuses = Object.entries(statusNames).map(([key, name]) => ({
+  code: WorkStatus[key as keyof typeof WorkStatus],
+  name,
+}));
 
 export function statusName(status: number): string {
   return workStatuses.find(({ code }) => code === status)?.name ?? '';

@@ -1,6 +1,6 @@
 // Used by the gateway too: constants alone, no imports.
 
-/** Where a work order stands. */
+/** Where a work order stands. Screens compare these numbers; `theme.css` colours them, as `.state-10`. */
 export const WorkStatus = {
   TO_DISPATCH: 10,
   TO_HANDLE: 20,

@@ -72,6 +72,7 @@ export class RequestForm {
     this.setCheckWorkTemplate(config.text(ConfigItem.CHECK_WORK_CODE_TEMPLATE));
   });
 
+  /** What is chosen from the demander's own records belongs in `ofDemander` too. */
   private readonly controls = {
     checkWorkCode: text(
       this.limit(20, '委托单号'),

@@ -48,7 +48,7 @@ const call: ActionButton = {
   show: (_, { isOn }) => isOn(ConfigItem.WORK_REQUIRE_PHONE_CONFIRM),
 };
 
-/** What is to be done next, and by whom: the first that fits. */
+/** What is to be done next, and by whom: the first that fits. Steps back and aside are in `fast-options.ts`. */
 const mainActions: readonly MainAction[] = [
   {
     workStatus: [TO_DISPATCH],
