@@ -22,8 +22,6 @@ const unrelated: Check<Repair> = ({ caseId }) => !!caseId && `已关联CASE ${ca
 const orders = (repair: Repair) => presentOrder(repair)?.modTime;
 
 interface RepairStep extends Step<Repair> {
-  /** By it the app offers the step; one may stand for two. */
-  flag: keyof RepairFlags;
   /** What becomes of the present work order; left out: its state stays. */
   order?: number;
 }
@@ -54,7 +52,6 @@ const claiming = [WendroRight.WORK_CLAIM];
 const steps: Record<RepairStepKey, RepairStep> = {
   turn: {
     name: '转处理',
-    flag: 'turnHandleFlag',
     from: [TO_ASSIGN],
     rights: assigning,
     checks: [manager],
@@ -62,7 +59,6 @@ const steps: Record<RepairStepKey, RepairStep> = {
   },
   remoteByManager: {
     name: '电话处理',
-    flag: 'managerPhoneFlag',
     from: [TO_ASSIGN],
     to: CLOSED,
     rights: assigning,
@@ -71,7 +67,6 @@ const steps: Record<RepairStepKey, RepairStep> = {
   },
   return: {
     name: '退单',
-    flag: 'returnFlag',
     from: [TO_ASSIGN],
     to: RETURNED,
     rights: assigning,
@@ -80,7 +75,6 @@ const steps: Record<RepairStepKey, RepairStep> = {
   },
   add: {
     name: '派工',
-    flag: 'addWorkOrderFlag',
     from: [TO_ASSIGN],
     to: TO_CLAIM,
     rights: assigning,
@@ -89,7 +83,6 @@ const steps: Record<RepairStepKey, RepairStep> = {
   },
   cancel: {
     name: '取消派工',
-    flag: 'endWorkOrderFlag',
     from: [TO_CLAIM, ...accepted],
     to: TO_ASSIGN,
     order: CANCELED,
@@ -99,7 +92,6 @@ const steps: Record<RepairStepKey, RepairStep> = {
   },
   accept: {
     name: '接受派工',
-    flag: 'acceptFlag',
     from: [TO_CLAIM],
     to: TO_SIGN,
     order: ACCEPTED,
@@ -108,7 +100,6 @@ const steps: Record<RepairStepKey, RepairStep> = {
   },
   refuse: {
     name: '不接受派工',
-    flag: 'acceptFlag',
     from: [TO_CLAIM],
     to: TO_ASSIGN,
     order: REFUSED,
@@ -118,7 +109,6 @@ const steps: Record<RepairStepKey, RepairStep> = {
   },
   book: {
     name: '预约',
-    flag: 'preTimeFlag',
     from: accepted,
     rights: claiming,
     checks: [engineer, unbooked],
@@ -126,7 +116,6 @@ const steps: Record<RepairStepKey, RepairStep> = {
   },
   rebook: {
     name: '重新预约',
-    flag: 'rePreTimeFlag',
     from: accepted,
     rights: claiming,
     checks: [engineer, booked],
@@ -134,7 +123,6 @@ const steps: Record<RepairStepKey, RepairStep> = {
   },
   remoteByEngineer: {
     name: '电话处理',
-    flag: 'engineerPhoneFlag',
     from: accepted,
     to: CLOSED,
     order: DONE,
@@ -144,7 +132,6 @@ const steps: Record<RepairStepKey, RepairStep> = {
   },
   returnManager: {
     name: '退回主管',
-    flag: 'canReturnManagerFlag',
     from: accepted,
     to: TO_ASSIGN,
     order: GIVEN_BACK,
@@ -154,14 +141,12 @@ const steps: Record<RepairStepKey, RepairStep> = {
   },
   addCase: {
     name: '添加CASE',
-    flag: 'addCaseFlag',
     from: accepted,
     rights: claiming,
     checks: [engineer, unrelated],
   },
   associate: {
     name: '关联CASE',
-    flag: 'associateCaseFlag',
     from: accepted,
     rights: claiming,
     checks: [engineer, unrelated],
@@ -177,11 +162,26 @@ const { may, prepare, allow } = stepsOf(
 
 export const mayStepRepair = may;
 
-/** By them the app offers its buttons. */
+/** By them the app offers its buttons; who may accept an order may also refuse it. */
+const flags: Record<keyof RepairFlags, RepairStepKey> = {
+  turnHandleFlag: 'turn',
+  addWorkOrderFlag: 'add',
+  managerPhoneFlag: 'remoteByManager',
+  returnFlag: 'return',
+  acceptFlag: 'accept',
+  preTimeFlag: 'book',
+  rePreTimeFlag: 'rebook',
+  engineerPhoneFlag: 'remoteByEngineer',
+  canReturnManagerFlag: 'returnManager',
+  addCaseFlag: 'addCase',
+  associateCaseFlag: 'associate',
+  endWorkOrderFlag: 'cancel',
+};
+
 export function repairFlags(session: Session, repair: Repair): RepairFlags {
-  const marks = Object.entries(steps).map(([key, { flag }]) => [
+  const marks = Object.entries(flags).map(([flag, step]) => [
     flag,
-    may(session, repair, key as RepairStepKey) ? 'Y' : 'N',
+    may(session, repair, step) ? 'Y' : 'N',
   ]);
   return Object.fromEntries(marks) as RepairFlags;
 }
