@@ -22,10 +22,8 @@ export function closeAsks(data: CaseFinishData) {
   const { workTypeName: type = '', customId = '', modelId, serial } = work;
   const codeExists = !!modelId && !!serial;
   const isOrvbCase = !!orvbTopBankCode && customId.includes(orvbTopBankCode);
-  return {
-    isOrvbCase,
-    codeExists,
-    needOrvbImage: !!data.needOrvbImageFlag,
+  /** The rows of `MachineAnswers`. */
+  const machineRows = {
     firstCase: !!data.firstCaseFlag,
     ifShowNewDeviceCode: type === '安装' && (isOrvbCase || !!data.enableOnlineBxFlag),
     dealWay: !!data.inspectTypeFlag && codeExists,
@@ -36,6 +34,12 @@ export function closeAsks(data: CaseFinishData) {
       Object.values(data.pasteBarcodeMap ?? {}).some((v) => v !== ''),
     showSoftVersion:
       codeExists && Object.keys(deviceInfoMap).some((key) => curDeviceMap?.[key]?.hasExist === 1),
+  };
+  return {
+    isOrvbCase,
+    needOrvbImage: !!data.needOrvbImageFlag,
+    ...machineRows,
+    ofMachines: Object.values(machineRows).includes(true),
     reader: type === '安装' && codeExists,
     /** The module at fault. */
     fault: type === '维护' && work.workSubType === 1,

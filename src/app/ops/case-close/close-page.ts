@@ -87,7 +87,7 @@ import { MachineRows } from './machine-rows';
           </ion-list>
         }
 
-        @if (asksOfMachines()) {
+        @if (asks.ofMachines || closing.showManMade()) {
           <ion-list inset class="form">
             <app-machine-answers />
           </ion-list>
@@ -350,18 +350,6 @@ export class ClosePage {
   protected readonly fields = this.closing.form.controls;
   protected readonly parts = new PartByPart(5, () => !!this.closing.caseDto());
 
-  protected readonly asksOfMachines = computed(() => {
-    const {
-      firstCase,
-      ifShowNewDeviceCode,
-      dealWay,
-      videoMonitor,
-      showNeedPaste,
-      showSoftVersion,
-    } = this.closing.asks();
-    const rows = [firstCase, ifShowNewDeviceCode, dealWay, videoMonitor, showNeedPaste];
-    return showSoftVersion || this.closing.showManMade() || rows.includes(true);
-  });
   protected readonly choices = computed(() => {
     const { faultModelMap, caseDealMap } = this.closing.caseDto() ?? {};
     return {

@@ -25,7 +25,10 @@ export interface MachineProperty {
   answers: ReturnType<typeof newAnswers>;
 }
 
-/** Undefined stays apart from the empty text: it isn't sent. */
+/**
+ * Undefined stays apart from the empty text: it isn't sent. The checks mark the rows; what keeps a CASE
+ * from being closed stands in `failuresOf`.
+ */
 function newAnswers(known: Partial<Record<AnswerName, string>>) {
   const answer = (name: AnswerName, ...checks: ValidatorFn[]) =>
     new FormControl<string | null>(known[name] ?? null, checks);
@@ -103,34 +106,32 @@ export function getCodeFromComKey(comKey: string): string {
   return comKey.split('_')[1] ?? '';
 }
 
+type SentName = AnswerName | 'hasExist' | 'registFlag' | 'otherSoftVersionNow';
+
 /** Under which keys, behind that of the machine, the server takes each value. */
-const suffixes: readonly [
-  suffix: string,
-  value: AnswerName | 'hasExist' | 'registFlag' | 'otherSoftVersionNow',
-][] = [
-  ['_dealway', 'dealWay'],
-  ['_monitor', 'videoMonitor'],
-  ['', 'needPaste'],
-  ['hasExist', 'hasExist'],
-  ['registFlag', 'registFlag'],
-  ['softCurCode', 'softVersion'],
-  ['spCurCode', 'spSoftVersion'],
-  ['bvCurCode', 'bvSoftVersion'],
-  ['otherCurCode', 'otherSoftVersionNow'],
-  ['regist', 'hasUpdate'],
-  ['softCode', 'softVersion'],
-  ['spCode', 'spSoftVersion'],
-  ['bvCode', 'bvSoftVersion'],
-  ['_hasContactlessICReform', 'hasContactlessICReform'],
-  ['_partModuleId', 'partModuleId'],
-  ['_partId', 'partId'],
-];
+const suffixes: Record<SentName, readonly string[]> = {
+  dealWay: ['_dealway'],
+  videoMonitor: ['_monitor'],
+  needPaste: [''],
+  hasExist: ['hasExist'],
+  registFlag: ['registFlag'],
+  softVersion: ['softCurCode', 'softCode'],
+  spSoftVersion: ['spCurCode', 'spCode'],
+  bvSoftVersion: ['bvCurCode', 'bvCode'],
+  otherSoftVersionNow: ['otherCurCode'],
+  hasUpdate: ['regist'],
+  hasContactlessICReform: ['_hasContactlessICReform'],
+  partModuleId: ['_partModuleId'],
+  partId: ['_partId'],
+};
 
 /** What is sent of the machines; whatever has no value is left out. */
 export function assembleDataFromMachineList(machines: readonly MachineProperty[]) {
   const entries = machines.flatMap((machine) => {
     const values = { ...machine, ...machine.answers.getRawValue() };
-    return suffixes.map(([suffix, name]) => [machine.comKey + suffix, values[name]] as const);
+    return (Object.keys(suffixes) as SentName[]).flatMap((name) =>
+      suffixes[name].map((suffix) => [machine.comKey + suffix, values[name]] as const),
+    );
   });
   return Object.fromEntries(entries.filter(([, value]) => value != null));
 }
