@@ -1,6 +1,6 @@
 import { caseRows } from './case-rows';
 
-const none = { faceIdentImageList: [] };
+const none = { orvbMediaList: null, orvbPartList: null, faceIdentImageList: [] };
 
 function shown(...[work, registers = none]: Partial<Parameters<typeof caseRows>>) {
   const rows = caseRows(work ?? {}, registers, () => undefined).flat();

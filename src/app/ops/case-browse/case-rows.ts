@@ -8,8 +8,8 @@ import type { AtmCase, CaseTrace } from '../frame/case-record';
 
 /** What is kept beside a CASE, and shown with it. */
 export interface CaseRegisters {
-  orvbMediaList?: readonly unknown[] | null;
-  orvbPartList?: readonly unknown[] | null;
+  orvbMediaList: readonly unknown[] | null | undefined;
+  orvbPartList: readonly unknown[] | null | undefined;
   faceIdentImageList: ViewFile[];
 }
 

@@ -6,8 +6,8 @@ import type { Obstacle } from '../frame/case-checks';
 import type { Field } from './field-lists';
 import type { Register } from './register';
 
-/** A value that goes along with what the user enters; one with a label must be there. `ycaseId` is the CASE. */
-export type Carried = [name: string, value: unknown, label?: string];
+/** A value that goes along with what the user enters; one with a label must be there. */
+export type Carried<Name = string> = [name: Name, value: unknown, label?: string];
 
 /** Describes the form for a new or a changed record of a register. */
 export interface EntryForm<Data> {
@@ -27,7 +27,8 @@ export interface EntryForm<Data> {
   known(data: Data): object;
   facts(data: Data): Fact[];
   fields(data: Data, values: FormGroup['value']): Field[];
-  carried(data: Data, query: PageQuery): Carried[];
+  /** First the CASE; for a changed record also the id by which the register knows it. */
+  carried(data: Data, query: PageQuery): [Carried<'ycaseId'>, ...Carried[]];
   submitUrl: string;
 }
 

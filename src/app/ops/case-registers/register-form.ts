@@ -15,7 +15,7 @@ import { RecordLoading } from '../../shared/record-loading';
 import { SubmitFooter } from '../../shared/submit-footer';
 import { CaseSteps } from '../case-steps/case-steps';
 import { StepForm } from '../frame/step-form';
-import type { EntryForm } from './entry-form';
+import type { Carried, EntryForm } from './entry-form';
 import { FieldLists } from './field-lists';
 
 type Sent = Record<string, unknown>;
@@ -95,7 +95,7 @@ export class RegisterForm<Data extends object> {
       if (this.entry.isNew) return newIn((sent) => this.rows(sent), idOf, this.isIn);
       return setting(async (sent) => {
         const rows = await this.rows(sent);
-        return rows?.some((row) => idOf(row) === sent['replaceId'] && this.isIn(row, sent));
+        return rows?.some((row) => idOf(row) === idOf(sent) && this.isIn(row, sent));
       });
     },
     next: ({ ycaseId: workCode }) =>
@@ -104,7 +104,7 @@ export class RegisterForm<Data extends object> {
       }),
   });
 
-  private carried() {
+  private carried(): Carried[] {
     const data = this.data();
     return data ? this.entry.carried(data, this.step.opened()) : [];
   }
