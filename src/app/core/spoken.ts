@@ -26,8 +26,8 @@ const corrections: Record<string, (element: HTMLElement) => void> = {
   'ion-icon': (icon) => (icon.ariaHidden = `${!icon.ariaLabel}`),
   'ion-spinner': (spinner) => (spinner.ariaLabel ??= '加载中'),
   'ion-title': (title) => Object.assign(title, { role: 'heading', ariaLevel: '1' }),
-  // The rows of a form aren't the entries of a list.
-  'ion-list': (list) => list.matches('.form') && (list.role = null),
+  // The rows of a form and the choices of a group aren't the entries of a list.
+  'ion-list': (list) => list.matches('.form, :has(> ion-radio-group)') && (list.role = null),
   'ion-item': (item) => item.closest('.form') && (item.role = null),
   'ion-back-button': translate,
   'ion-button': translate,
