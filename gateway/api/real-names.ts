@@ -1,10 +1,10 @@
-import type { UserRealInfo } from '../../src/app/personal/real-name/user-real-info.ts';
+import type { Identity, UserRealInfo } from '../../src/app/personal/real-name/user-real-info.ts';
 import { records } from '../records.ts';
 import { get, post, refuse } from '../router.ts';
 import { users } from '../world/users.ts';
 
 /** The identity cards of certified users. */
-const idCards = records<{ userId: string; username: string; idCard: string }>(() =>
+const idCards = records<Identity & { userId: string }>(() =>
   users
     .filter(({ isUserReal }) => isUserReal)
     .map(({ userId, userName }) => ({
@@ -20,12 +20,7 @@ get('/api/uas/user-real/get', ({ session }): UserRealInfo => {
   return { mobile, username, idCard: idCard && masked(idCard), alipay: false, wx: false };
 });
 
-interface Certification {
-  idCard: string;
-  username: string;
-}
-
-post<Certification>('/api/uas/account/certify/id-card', ({ session, body }) => {
+post<Identity>('/api/uas/account/certify/id-card', ({ session, body }) => {
   const { idCard = '', username = '' } = body;
   const { user } = session;
   if (!username || !/^(\d{15}|\d{17}[\dXx])$/.test(idCard)) refuse('姓名或身份证号不正确！');

@@ -13,7 +13,7 @@ import { submission } from '../../core/submission';
 import { FormCheck } from '../../shared/form-check';
 import { PageHeader } from '../../shared/page-header';
 import { TextRow } from '../../shared/rows/text-row';
-import type { UserRealInfo } from './user-real-info';
+import type { Identity, UserRealInfo } from './user-real-info';
 
 const { atMost, matches, rule } = FormValidators;
 
@@ -65,7 +65,7 @@ export class CertifyPage {
 
   protected readonly submit = submission(this.draft, {
     check: () => this.check.passes(this.form),
-    read: () => {
+    read: (): Identity => {
       const { idcard: idCard, realname: username } = this.form.getRawValue();
       return { idCard, username };
     },

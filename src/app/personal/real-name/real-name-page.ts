@@ -4,8 +4,13 @@ import { IonList } from '@ionic/angular/ion-list';
 import { onPageOpen } from '../../core/page-open';
 import { PageHeader } from '../../shared/page-header';
 import { ReadRow } from '../../shared/rows/read-row';
+import type { Identity } from './user-real-info';
 
-const labels = { mobile: '手机号', username: '姓名', idCard: '身份证号' };
+const labels: Record<'mobile' | keyof Identity, string> = {
+  mobile: '手机号',
+  username: '姓名',
+  idCard: '身份证号',
+};
 
 /** Shows what is proven, as the list hands it over. */
 @Component({

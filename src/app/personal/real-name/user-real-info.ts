@@ -1,11 +1,14 @@
 // Used by the gateway too: records alone, no imports.
 
-/** What is proven of a user; a field is missing until it is. */
-export interface UserRealInfo {
-  mobile?: string | null;
-  /** As the server shows it: masked. */
-  idCard?: string | null;
+/** What a user proves by his identity card. */
+export interface Identity {
   username: string;
+  idCard: string;
+}
+
+/** What is proven of a user; a field is missing until it is. The card's number comes masked. */
+export interface UserRealInfo extends Record<keyof Identity, string | null | undefined> {
+  mobile?: string | null;
   alipay: boolean;
   wx: boolean;
 }
