@@ -142,8 +142,6 @@ export class MachinePicker implements OnInit {
   );
   private readonly modelList = signal<readonly DeviceModel[]>([]);
   private lookUp = Promise.resolve();
-  /** The numbers that the archive has entered for those that were typed. */
-  private found?: string;
 
   ngOnInit(): void {
     const { deviceModel, serials = '', deviceCodes = '' } = this.caseDevice();
@@ -159,13 +157,13 @@ export class MachinePicker implements OnInit {
     const choice = this.form.getRawValue();
     if (this.ticked().includes(machine)) {
       const left = removeMachine(choice, machine);
-      this.form.setValue(left);
+      this.form.reset(left);
       this.ticked.update((machines) => machines.filter((one) => one !== machine));
       if (left.deviceCodes) return;
       this.offered.set(undefined);
       modelId.enable();
     } else {
-      this.form.setValue({ ...addMachine(choice, machine), modelId: machine.deviceModel });
+      this.form.reset({ ...addMachine(choice, machine), modelId: machine.deviceModel });
       this.ticked.update((machines) => [...machines, machine]);
       this.lockModel(machine.deviceModel);
     }
@@ -213,16 +211,15 @@ export class MachinePicker implements OnInit {
     const complete = Object.values(query).every(Boolean);
     if (!complete || !namesMachines(numbers) || !isInArchive(this.workType())) return;
 
-    // They belong to the machines that stood there before.
-    if (controls[other].value === this.found) controls[other].reset();
+    // What the user hasn't typed himself belongs to the machines that stood there before.
+    if (controls[other].pristine) controls[other].reset();
     const before = JSON.stringify(this.form.getRawValue());
     const find = async () => {
       const body = { ...query, [field]: numbers };
       const reply = await this.server.postForm<string | null>(`${root}/${endpoint}`, body);
       // Whatever the user has changed meanwhile counts.
       if (reply?.data && JSON.stringify(this.form.getRawValue()) === before) {
-        this.found = reply.data;
-        controls[other].setValue(reply.data);
+        controls[other].reset(reply.data);
       }
     };
     this.lookUp = find();
