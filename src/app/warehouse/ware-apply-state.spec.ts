@@ -1,6 +1,6 @@
 import { WmsRight } from '../core/right-codes';
 import { WareApplyStatus, type WareApplyDto } from './ware-apply';
-import { getWorkFilterParams, newWareApplyFilter } from './ware-apply-filter';
+import { getWareApplyFilterParams, newWareApplyFilter } from './ware-apply-filter';
 import { mayCancel, mayEdit, mayReceive, tabsOf } from './ware-apply-state';
 
 const { REQUEST_WAIT_APPROVE, REQUEST_APPROVED, REQUEST_NOT_APPROVED, REQUEST_CANCEL } =
@@ -77,11 +77,11 @@ it('only the receiver signs, once, for what was sent', () => {
 
 it('a filter sends what was entered, also an emptied text and the number 0', () => {
   const filter = newWareApplyFilter();
-  expect(getWorkFilterParams(filter)).toEqual({});
+  expect(getWareApplyFilterParams(filter)).toEqual({});
   filter.patchValue({
     workCode: '',
     requestStatus: REQUEST_WAIT_APPROVE,
     demander: { demanderCorp: 0, demanderCorpName: '全部' },
   });
-  expect(getWorkFilterParams(filter)).toEqual({ workCode: '', requestStatus: 0, demanderCorp: 0 });
+  expect(getWareApplyFilterParams(filter)).toEqual({ workCode: '', requestStatus: 0, demanderCorp: 0 });
 });
