@@ -83,5 +83,9 @@ it('a filter sends what was entered, also an emptied text and the number 0', () 
     requestStatus: REQUEST_WAIT_APPROVE,
     demander: { demanderCorp: 0, demanderCorpName: '全部' },
   });
-  expect(getWareApplyFilterParams(filter)).toEqual({ workCode: '', requestStatus: 0, demanderCorp: 0 });
+  expect(getWareApplyFilterParams(filter)).toEqual({
+    workCode: '',
+    requestStatus: 0,
+    demanderCorp: 0,
+  });
 });
