@@ -1,7 +1,7 @@
 import { amountIn } from '../../core/entered-texts';
+import type { SameNames } from '../../core/same-names';
 import { localDate } from '../../core/utils';
 import type { CustomFieldData } from '../../shared/custom-fields/custom-field';
-import type { SameNames } from '../form/same-names';
 import type { RequestEntries } from './request-form';
 import type { WorkRequest } from './work-request';
 
@@ -13,6 +13,7 @@ export function toWorkRequest(
   const {
     demander,
     customer,
+    deviceNum,
     deviceClass,
     specification,
     model,
@@ -31,7 +32,7 @@ export function toWorkRequest(
     customCorp: customer?.id,
     customCorpName: customer?.name ?? null,
     source: 1,
-    deviceNum: Number(entered.deviceNum),
+    deviceNum: Number(deviceNum),
     serials: entered.serials ?? undefined,
     smallClass: deviceClass?.smallClassId,
     specification: specification?.id,

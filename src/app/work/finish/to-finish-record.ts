@@ -1,6 +1,6 @@
+import type { SameNames } from '../../core/same-names';
 import { localDate } from '../../core/utils';
 import type { CustomFieldData } from '../../shared/custom-fields/custom-field';
-import type { SameNames } from '../form/same-names';
 import { listFiles } from '../work-files';
 import type { WorkDetail, WorkFeeImplementDto } from '../work-record';
 import type { FinishEntries } from './finish-fields';
