@@ -1,15 +1,19 @@
 import type { CaseCount, RepairCount, WorkCount } from './status-count';
 import { WorkStatusGroups } from './work-order';
 
-/** Describes a work list; it travels as the query of the list's page. */
-export interface WorkRouter {
-  key?: string;
-  title?: string;
+/** What the page of a list asks the server for. */
+export interface ListCriteria {
   workStatuses?: string;
   /** 1: today's orders. */
   queryScope?: number;
   isWorkFee?: string;
   isCheckPass?: string;
+}
+
+/** Describes a work list; it travels as the query of the list's page. */
+export interface WorkRouter extends ListCriteria {
+  key?: string;
+  title?: string;
   isForSupplementFiles?: string;
 }
 
@@ -138,11 +142,15 @@ export function workRouterOf(key: WorkRouterKey): WorkRouter {
   return { key, ...workLists[key].router };
 }
 
-const unknown: WorkListInfo = { router: { title: '' }, counts: { work: '' }, withoutTotal: true };
+const unknownList: WorkListInfo = {
+  router: { title: '' },
+  counts: { work: '' },
+  withoutTotal: true,
+};
 
 /** Of the list whose key stands in an address. */
 export function workListOf(key = ''): WorkListInfo {
-  return (workLists as Record<string, WorkListInfo | undefined>)[key] ?? unknown;
+  return (workLists as Record<string, WorkListInfo | undefined>)[key] ?? unknownList;
 }
 
 /** What a screen counts, as far as it is known. */

@@ -7,7 +7,7 @@ import { once } from '../../core/once';
 import { Overlays } from '../../core/overlays';
 import type { PageQuery } from '../../core/page-open';
 import { AuditResult, WorkTopics } from '../../core/work-order';
-import { type WorkRouter, workListOf } from '../../core/work-router';
+import { type ListCriteria, workListOf } from '../../core/work-router';
 import { NarrowedList } from '../../shared/narrowed-list';
 import { PageHeader } from '../../shared/page-header';
 import { PagedContent } from '../../shared/paged-content';
@@ -102,13 +102,8 @@ function isUserList({ key, deviceId }: PageQuery): boolean {
   return !deviceId && !workListOf(key).everybody;
 }
 
-/** The criteria in a list's description: one that isn't asked for below doesn't compile. */
-type Described = {
-  [Name in Exclude<keyof WorkRouter, 'key' | 'title' | 'isForSupplementFiles'>]: WorkQuery[Name];
-};
-
-/** What the list asks for before the user searches or filters. */
-function listQuery(opened: PageQuery): WorkQuery & Described {
+/** What the list asks for before the user searches or filters; each of its criteria has to be there. */
+function listQuery(opened: PageQuery): WorkQuery & Record<keyof ListCriteria, unknown> {
   const { key, deviceId, workStatuses, queryScope, isWorkFee, isCheckPass } = opened;
   const flag: keyof WorkQuery | undefined = workListOf(key).flag;
   const toSupply = opened['isForSupplementFiles'] === 'true';
