@@ -60,8 +60,11 @@ test('an engineer claims an order on his way from the sign-in to its new state',
   await address.click();
   await tap(page, '确定');
   await expect(address).toContainText('杭州市');
+  let counts = 0;
+  page.on('request', (request) => void (counts += +request.url().endsWith('/user/status/count')));
   await tap(page, '接单');
   await expect(page.getByText('接单成功，快快行动吧～')).toBeVisible();
+  expect(counts).toBe(1);
   await tap(page, '查看工单');
 
   await expect(detail.locator('.state')).toHaveText('待签到');

@@ -307,6 +307,7 @@ export class RequestPage {
     send: async (request, options) =>
       (await this.server.post<string>(this.address, request, options))?.data,
     proof: () => this.added,
+    taken: () => this.steps.changed(),
     next: (_, workId) =>
       this.steps.showResult(workId, this.request.supplement ? 'supplement' : 'add'),
   });

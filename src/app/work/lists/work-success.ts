@@ -7,7 +7,6 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { onPageOpen, type PageQuery } from '../../core/page-open';
 import { PageHeader } from '../../shared/page-header';
 import { drawings, Result, type ResultInfo } from '../../shared/result';
-import { WorkSteps } from '../work-steps';
 
 const { machine, order, sheet, tick } = drawings;
 
@@ -48,12 +47,7 @@ export class WorkSuccess {
   protected readonly info = computed(() => results[this.opened()['type'] ?? ''] ?? neutral);
 
   constructor() {
-    const steps = inject(WorkSteps);
-    onPageOpen((query) => {
-      this.opened.set(query);
-      // Whichever way the user goes on, he finds lists and orders as they are now.
-      steps.changed();
-    });
+    onPageOpen((query) => this.opened.set(query));
   }
 
   protected viewWork(): void {
