@@ -7,7 +7,7 @@ import { sentWares, wareApplies, type WareApply } from '../gateway/world/ware-ap
 import { works } from '../gateway/world/works.ts';
 import { WorkStatus } from '../src/app/core/work-order.ts';
 import { WareApplyStatus } from '../src/app/warehouse/ware-apply.ts';
-import { choose, chooseNow, expect, headersOf, leaveApp, tap, test } from './app.ts';
+import { choose, chooseNow, expect, headersOf, leaveApp, loseAnswer, tap, test } from './app.ts';
 
 const { REQUEST_WAIT_APPROVE, REQUEST_NOT_APPROVED, REQUEST_CANCEL } = WareApplyStatus;
 const engineer = '1001';
@@ -236,6 +236,14 @@ test('the list is narrowed, and a filter that was left counts only once it is co
   await tap(page, '重置');
   await tap(page, '查询');
   await expect(rows).toHaveCount(20);
+
+  await loseAnswer(page, '**/define-demander-corp/list');
+  await tap(page, '筛选');
+  await page.locator('app-filter-row', { hasText: '委托商' }).click();
+  await page.locator('ion-popover').getByText('东海银行杭州分行').click();
+  const asked = page.waitForRequest('**/ware-apply/query');
+  await tap(page, '查询');
+  expect((await asked).postDataJSON()).toMatchObject({ demanderCorp: '1' });
 });
 
 test('no address of the view withdraws a request', async ({ page, signInAs }) => {
