@@ -1,3 +1,4 @@
+import { toMinute } from '../../src/app/core/utils.ts';
 import {
   FROM_DEPOT,
   ReplaceType,
@@ -154,7 +155,7 @@ function storedOf(one: Case, entered: Entered, id: string): StoredReplace {
     isLeftBank: given('isLeftBank', !fits && retrofit),
     partCode: partCode ?? undefined,
     partName: parts.find((part) => part.partCode === partCode)?.partName,
-    replaceTime: given('replaceTime')?.slice(0, 16),
+    replaceTime: toMinute(given('replaceTime')),
     replaceSource: given('replaceSource', fits),
     isVendorPart: fits ? (isVendorPart ?? 'N') : undefined,
     isNeedReturn: given('isNeedReturn', fits),

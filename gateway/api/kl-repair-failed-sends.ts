@@ -1,4 +1,5 @@
 import type { Pager } from '../../src/app/core/server-reply.ts';
+import { toMinute } from '../../src/app/core/utils.ts';
 import type { FailedSend } from '../../src/app/ops/repair-lists/failed-send.ts';
 import { klPost } from '../kl-router.ts';
 import { pageOf } from '../records.ts';
@@ -50,7 +51,7 @@ klPost<Correction>('repair/modBxSendCreateFailSubmit', ({ session, body }) => {
   const devID = numbersIn(body.devID);
   const { smallClass = '', startWorkDateTime = '', endWorkDateTime = '' } = body;
   if (!smallClasses[smallClass]) refuse('请选择设备小类！');
-  if (!startWorkDateTime || endWorkDateTime.slice(0, 16) < startWorkDateTime.slice(0, 16)) {
+  if (!startWorkDateTime || toMinute(endWorkDateTime) < toMinute(startWorkDateTime)) {
     refuse('工单结束时间不能早于工单开始时间');
   }
   if (!machines.some(({ deviceCode }) => deviceCode === devID)) refuse('银行系统：终端号不存在');

@@ -3,8 +3,8 @@ import { klPost } from '../kl-router.ts';
 import { publicGet } from '../router.ts';
 import { momentOf } from '../world/days.ts';
 import { showPicture } from '../world/files.ts';
-import { bugsOf, caseReceipts, picturesOf, warningOf } from '../world/kl-repair-facts.ts';
 import { photosOf } from '../world/kl-case-photos.ts';
+import { bugsOf, caseReceipts, faultPhotos, warningOf } from '../world/kl-repair-facts.ts';
 import { allowRepairStep, repairFlags, requirePresent } from '../world/kl-repair-steps.ts';
 import { orderStatuses } from '../world/kl-repairs.ts';
 import { orderDto, repairDto } from '../world/kl-rows.ts';
@@ -33,7 +33,7 @@ klPost<{ tranId: string; businessId: string }>(
       ? found.find(({ bxReceiveCreate }) => bxReceiveCreate?.tranID === tranId)
       : found.find(({ id }) => id === businessId);
     const isCase = businessId && found.some(({ caseId }) => caseId === businessId);
-    const files = repair ? picturesOf(repair) : isCase ? caseReceipts : [];
+    const files = repair ? faultPhotos(repair) : isCase ? caseReceipts : [];
     const [one] = businessId ? findCases(session, { workCode: businessId }) : [];
     const receipts = one ? photosOf('receipt', one.workCode) : [];
     return [

@@ -1,3 +1,5 @@
+import { toMinute } from '../../src/app/core/utils.ts';
+
 /** A time as "yyyy-MM-dd HH:mm:ss", on the country's one clock. */
 export function momentOf(time: number): string {
   return new Date(time + 8 * hour).toISOString().slice(0, 19).replace('T', ' ');
@@ -10,7 +12,7 @@ export function dayOf(time: number): string {
 
 /** Without the seconds. */
 export function timeOf(time: number): string {
-  return momentOf(time).slice(0, 16);
+  return toMinute(momentOf(time));
 }
 
 /** When a day begins. */

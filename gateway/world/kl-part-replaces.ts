@@ -1,4 +1,4 @@
-import { hasArrived } from '../../src/app/ops/frame/case-record.ts';
+import { toMinute } from '../../src/app/core/utils.ts';
 import {
   FROM_DEPOT,
   ReplaceType,
@@ -8,6 +8,7 @@ import {
   type PartReplace,
   type PartReplaceRow,
 } from '../../src/app/ops/case-registers/kl-part/part-replace.ts';
+import { hasArrived } from '../../src/app/ops/frame/case-record.ts';
 import { records } from '../records.ts';
 import { timeOf } from './days.ts';
 import { depots } from './depots.ts';
@@ -66,7 +67,7 @@ export const partReplaces = records<StoredReplace>(() =>
         serial: serial.split(',')[0],
         partCode: part.partCode,
         partName: part.partName,
-        replaceTime: signTime.slice(0, 16),
+        replaceTime: toMinute(signTime),
         quantity: 1,
         bar1codeReform: retrofit ? `PLWZZJ2026070${1000 + index}` : undefined,
       };
@@ -207,5 +208,5 @@ export function depotName(id?: string): string | undefined {
 
 /** Whether a time that the user gives is still to come. */
 export function isFuture(time: string): boolean {
-  return time.slice(0, 16) > timeOf(Date.now());
+  return toMinute(time) > timeOf(Date.now());
 }

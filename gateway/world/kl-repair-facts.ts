@@ -9,24 +9,24 @@ interface Fault {
   /** As the report has it. */
   word: string;
   bug: RepairBug;
-  pictures: string[];
+  photos: string[];
 }
 
 const faults: readonly Fault[] = [
   {
     word: '卡钞',
     bug: { smallClassAndModuleEventName: '出钞模块/传送通道卡钞', remark: '清洁后再次出现' },
-    pictures: [pictures.machine, pictures.module],
+    photos: [pictures.machine, pictures.module],
   },
   {
     word: '吞卡',
     bug: { smallClassAndModuleEventName: '读卡器/卡片滞留', remark: '' },
-    pictures: [pictures.machine],
+    photos: [pictures.machine],
   },
   {
     word: '识别',
     bug: { smallClassAndModuleEventName: '存款模块/验钞失败', remark: '多次退钞' },
-    pictures: [pictures.module],
+    photos: [pictures.module],
   },
 ];
 
@@ -40,8 +40,8 @@ export function bugsOf(repair: Repair): RepairBug[] {
   return fault && repair.serviceId === ServiceChannel.ORVB ? [fault.bug] : [];
 }
 
-export function picturesOf(repair: Repair): string[] {
-  return faultOf(repair)?.pictures ?? [];
+export function faultPhotos(repair: Repair): string[] {
+  return faultOf(repair)?.photos ?? [];
 }
 
 /** Of the CASE that a request has become. */
