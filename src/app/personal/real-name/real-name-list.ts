@@ -10,7 +10,7 @@ import { cardOutline, phonePortraitOutline } from 'ionicons/icons';
 import { once } from '../../core/once';
 import { Server } from '../../core/server';
 import { PageHeader } from '../../shared/page-header';
-import type { Identity, UserRealInfo } from './user-real-info';
+import type { UserRealInfo } from './user-real-info';
 
 /** What is proven of the user, and the way to prove the rest. */
 @Component({
@@ -44,7 +44,6 @@ export class RealNameList {
   /** What is done has something to show. */
   protected readonly rows = computed((): Row[] => {
     const { mobile, idCard, username } = this.realnameInfo() ?? {};
-    const identity: Record<keyof Identity, unknown> = { username, idCard };
     return [
       {
         icon: phonePortraitOutline,
@@ -60,7 +59,7 @@ export class RealNameList {
         done: '已认证',
         todo: '去认证',
         page: 'certify-idcard',
-        queryParams: idCard == null ? undefined : identity,
+        queryParams: idCard == null ? undefined : { username, idCard },
       },
     ];
   });

@@ -7,8 +7,8 @@ export interface Identity {
 }
 
 /** What is proven of a user; a field is missing until it is. The card's number comes masked. */
-export interface UserRealInfo extends Record<keyof Identity, string | null | undefined> {
-  mobile?: string | null;
+export interface UserRealInfo extends Partial<Identity> {
+  mobile?: string;
   alipay: boolean;
   wx: boolean;
 }
