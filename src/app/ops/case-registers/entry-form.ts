@@ -1,4 +1,5 @@
 import type { FormGroup } from '@angular/forms';
+import { serialsIn } from '../../core/entered-texts';
 import type { PageQuery } from '../../core/page-open';
 import type { CallOptions, Server } from '../../core/server';
 import type { Fact } from '../../shared/facts';
@@ -40,18 +41,18 @@ export function machineField(code?: string | null): Field {
     kind: 'choice',
     required: true,
     hint: '请选择机器制造号',
-    options: serialsIn(code).map((value) => ({ value, label: value })),
+    options: machinesIn(code).map((value) => ({ value, label: value })),
   };
 }
 
 /** Fills in the machine where there is nothing to choose. */
 export function onlyMachine(code?: string | null): { deviceCode?: string } {
-  const serials = serialsIn(code);
+  const serials = machinesIn(code);
   return serials.length === 1 ? { deviceCode: serials[0] } : {};
 }
 
-function serialsIn(code?: string | null): string[] {
-  return code?.trim().split(',') ?? [];
+function machinesIn(code?: string | null): string[] {
+  return code == null ? [] : serialsIn(code);
 }
 
 /** What a stored record is about: none of it can be changed. */

@@ -1,5 +1,5 @@
 import { type AbstractControl, FormControl, FormGroup, type ValidatorFn } from '@angular/forms';
-import { serialsIn } from '../../core/entered-texts';
+import { normalSerials, serialsIn } from '../../core/entered-texts';
 import { choice, coded, named, requiredWhen, text, when } from '../../core/form-fields';
 import { FormValidators } from '../../core/form-validators';
 import { localDate, toMinute } from '../../core/utils';
@@ -31,9 +31,7 @@ export interface FinishContext {
   files: FinishFiles;
 }
 
-export type FinishFields = ReturnType<typeof finishFields>;
-/** What they hold. */
-export type FinishEntries = ReturnType<FinishFields['getRawValue']>;
+export type FinishEntries = ReturnType<ReturnType<typeof finishFields>['getRawValue']>;
 
 /** What an engineer enters of a finished order, in the order in which a submit names what is missing. */
 export function finishFields(context: FinishContext) {
@@ -53,9 +51,7 @@ export function finishFields(context: FinishContext) {
   const serials = text(
     when(() => !isDeviceWork(), maxLength(50, '出厂序列号')),
     requiredWhen(isDeviceWork, '出厂序列号'),
-    coded('出厂序列号必须含有字母或数字', (entered: string) =>
-      serialsIn(entered.replace(/，/g, ',')),
-    ),
+    coded('出厂序列号必须含有字母或数字', (entered: string) => serialsIn(normalSerials(entered))),
   );
 
   return new FormGroup({
