@@ -38,15 +38,22 @@ test('a list that got lost comes by itself, with the present choice', async ({ p
 test('whoever searches before the first list has come keeps the present choice', async ({
   page,
 }) => {
-  await page.route('**/queryServiceBranch', async (route) => {
+  await page.route(/query(Service|Device)Branch$/, async (route) => {
     const { branchName } = route.request().postDataJSON() as { branchName?: string };
     if (branchName) await route.continue();
   });
-  const { button, row, result } = await open(page, '服务站');
+  const station = await open(page, '服务站');
   await page.getByRole('searchbox').fill('宁波');
-  await expect(row('')).toHaveText(['Kelvo宁波服务站']);
-  await button('确定').click();
-  expect(await result()).toEqual({ branchId: '56', branchName: 'Kelvo淮安服务站' });
+  await expect(station.row('')).toHaveText(['Kelvo宁波服务站']);
+  await station.button('确定').click();
+  expect(await station.result()).toEqual({ branchId: '56', branchName: 'Kelvo淮安服务站' });
+
+  // One that is known by its name alone, too.
+  const site = await open(page, '设备网点');
+  await page.getByRole('searchbox').fill('文晖');
+  await expect(site.row('')).toHaveCount(1);
+  await site.button('确定').click();
+  expect(await site.result()).toMatchObject({ branchName: '武林支行' });
 });
 
 test('a tap takes an engineer of the station, but only marks a manager', async ({ page }) => {

@@ -35,7 +35,7 @@ import type { Lookup } from './lookups';
         [name]="kind.name"
         [details]="details()"
         [rows]="rows()"
-        [picked]="choice() === added() ? undefined : choice()"
+        [picked]="picked()"
         (pick)="kind.tapTakes ? close($event) : choice.set($event)"
       >
         @if (added(); as entry) {
@@ -71,16 +71,21 @@ export class LookupPicker<Row extends object> implements OnInit {
   readonly selected = input<object>({});
   readonly close = overlayClose<Row>();
 
-  protected readonly list = new SearchList<Row>(async (text, pager, options) => {
+  protected readonly list: SearchList<Row> = new SearchList<Row>(async (text, pager, options) => {
     const find = this.lookup().find(this.server, this.selected() as Partial<Row>);
     const reply = await find(text, pager, options);
-    const isAwaited = this.list.total() === undefined || !this.choice();
-    if (!reply || text !== undefined || !isAwaited) return reply;
-    return { data: { ...reply.data, list: this.withSelected(reply.data?.list ?? []) } };
+    const rows = reply?.data?.list ?? [];
+    this.findKey(rows);
+    const isFirst = text === undefined && this.list.total() === undefined;
+    return reply && isFirst ? { data: { ...reply.data, list: this.withPicked(rows) } } : reply;
   });
   protected readonly choice = signal<Row | undefined>(undefined);
   /** What the user has typed. */
   protected readonly added = signal<Row | undefined>(undefined);
+  /** The choice, unless it is that. */
+  protected readonly picked = computed(() =>
+    this.choice() === this.added() ? undefined : this.choice(),
+  );
   protected readonly rows = computed(() => {
     const { key } = this.lookup();
     // What was put at the head comes once more with its own page.
@@ -93,26 +98,29 @@ export class LookupPicker<Row extends object> implements OnInit {
   });
 
   ngOnInit(): void {
+    const { key, name, adds } = this.lookup();
     const selected = this.selected() as Row;
-    // Whoever searches at once keeps it.
-    if (selected[this.lookup().key]) this.choice.set(selected);
+    // Whoever searches at once keeps it. Where entries can be typed, one may be known by its name alone.
+    if (selected[key] || (adds && selected[name])) {
+      this.choice.set({ ...selected, [key]: selected[key] ?? '' });
+    }
     void this.list.reload();
   }
 
-  /**
-   * Where a tap takes a row, the present choice heads the first list if that lacks it. One that is known
-   * by its name alone gets its key there.
-   */
-  private withSelected(rows: readonly Row[]): Row[] {
-    const { key, name, adds, tapTakes } = this.lookup();
-    const selected = this.selected() as Row;
-    // Where entries can be typed, one may be known by its name alone.
-    const field = selected[key] ? key : adds && selected[name] ? name : undefined;
-    if (!field) return [...rows];
-    const listed = rows.find((row) => row[field] === selected[field]);
-    const present = { ...selected, [key]: listed?.[key] ?? selected[key] ?? '' };
-    this.choice.update((choice) => choice ?? present);
-    return listed || !tapTakes ? [...rows] : [present, ...rows];
+  /** A choice that is known by its name alone gets its key from the list that has it. */
+  private findKey(rows: readonly Row[]): void {
+    const { key, name } = this.lookup();
+    const picked = this.picked();
+    const listed = rows.find((row) => row[name] === picked?.[name]);
+    if (picked && !picked[key] && listed) this.choice.set({ ...picked, [key]: listed[key] });
+  }
+
+  /** Where a tap takes a row, the present choice heads the first list if that lacks it. */
+  private withPicked(rows: readonly Row[]): Row[] {
+    const { key, tapTakes } = this.lookup();
+    const picked = this.picked();
+    const isMissing = picked && !rows.some((row) => row[key] === picked[key]);
+    return tapTakes && isMissing ? [picked, ...rows] : [...rows];
   }
 
   protected nameOf(row: Row): string {
