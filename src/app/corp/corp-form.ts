@@ -1,6 +1,6 @@
 import { FormBuilder } from '@angular/forms';
 import { FormValidators } from '../core/form-validators';
-import { areaPath, type AreaPath } from '../shared/pickers/area/area';
+import { areaPath } from '../shared/pickers/area/area';
 
 const { atMost, matches, rule } = FormValidators;
 
@@ -42,20 +42,8 @@ export function corpForm({ isNew }: { isNew: boolean }) {
 
 export type CorpForm = ReturnType<typeof corpForm>;
 
-/** What the server is told of it; `codesOf` names the area by the codes that are wanted there. */
-export function enteredCorp(form: CorpForm, codesOf: (area: AreaPath) => object) {
-  const entered = form.getRawValue();
-  return {
-    corpName: entered.corpName,
-    shortName: entered.shortName,
-    ...codesOf(entered.cityInfo),
-    address: entered.address,
-    telephone: entered.telephone,
-    industry: entered.industry,
-    business: entered.business,
-    staffQty: entered.staffQty,
-    regUserName: entered.regUserName || undefined,
-    website: entered.website,
-    logoImg: entered.logoImg || undefined,
-  };
+/** What both forms tell of it. The area has other codes for each. */
+export function enteredCorp(form: CorpForm) {
+  const { region: _names, cityInfo: _area, regUserName: _user, ...entered } = form.getRawValue();
+  return { ...entered, logoImg: entered.logoImg || undefined };
 }

@@ -73,14 +73,16 @@ export class EditCorp {
 
   protected readonly editSubmit = submission(this.draft, {
     check: async () => !!this.corp.data() && this.check.passes(this.form),
-    read: () => ({
-      corpId: this.corpId,
-      ...enteredCorp(this.form, (area) => ({
-        province: area.provinceCode,
-        city: area.cityCode,
-        district: area.districtCode,
-      })),
-    }),
+    read: () => {
+      const { cityInfo } = this.form.getRawValue();
+      return {
+        ...enteredCorp(this.form),
+        corpId: this.corpId,
+        province: cityInfo.provinceCode,
+        city: cityInfo.cityCode,
+        district: cityInfo.districtCode,
+      };
+    },
     send: async (corp, options) => {
       const isOwn = this.corp.data()?.regUserId === this.userInfo().userId;
       const address = `/api/uas/corp-registry/${isOwn ? 'updateMy' : 'update'}`;

@@ -65,7 +65,10 @@ export class RegisterCorp {
 
   protected readonly registrySubmit = submission(this.draft, {
     check: () => this.check.passes(this.form),
-    read: () => enteredCorp(this.form, (area) => ({ district: areaCode(area) })),
+    read: () => {
+      const { cityInfo, regUserName } = this.form.getRawValue();
+      return { ...enteredCorp(this.form), district: areaCode(cityInfo), regUserName };
+    },
     send: async (corp, options) => {
       const publicKey = await this.corpService.publicKey();
       const body = { ...corp, publicKey };
