@@ -53,10 +53,10 @@ test('a CASE is closed once, by its own engineer', () => {
   const engineer = sessionOf('黄志刚');
   const [one] = findCases(engineer, { ifUserKey: 'Y', workStatuses: '70' });
   const { modTime } = one;
-  expect(mayStepCase(sessionOf('孙丽娟'), one, 'finish')).toBe(false);
+  expect(mayStepCase(sessionOf('孙丽娟'), one, 'close')).toBe(false);
   expect(mayStepCase(sessionOf('孙丽娟'), one, 'cancel')).toBe(true);
-  allowCaseStep(engineer, one, 'finish', modTime).take({ finishDescription: '已修复' });
-  expect(() => allowCaseStep(engineer, one, 'finish', modTime)).toThrow('CASE现在是“关闭”');
+  allowCaseStep(engineer, one, 'close', modTime).take({ finishDescription: '已修复' });
+  expect(() => allowCaseStep(engineer, one, 'close', modTime)).toThrow('CASE现在是“关闭”');
 });
 
 test('a repair request is as far as its CASE, and free again once that is given up', () => {

@@ -78,7 +78,7 @@ function isFault({ workTypeName, workSubType }: Case): boolean {
 
 klGet('atmcase/finish/:workCode', ({ session, path }): CaseFinishData => {
   const one = readCase(session, path['workCode']);
-  allowCaseStep(session, one, 'finish', one.modTime);
+  allowCaseStep(session, one, 'close', one.modTime);
   const { workTypeName } = one;
   const found = machinesOf(one);
   const byMachine = <Value>(value: (machine?: Machine) => Value) =>
@@ -177,7 +177,7 @@ interface Closing {
 klPost<Closing>('atmcase/finishCaseSubmit', ({ session, body }) => {
   const dto = body.caseFinishDto ?? {};
   const one = readCase(session, dto.workCode);
-  const step = allowCaseStep(session, one, 'finish', dto.modTime);
+  const step = allowCaseStep(session, one, 'close', dto.modTime);
   const { goTime = '', signTime = '', startTime = '', endTime = '', finishNote } = dto;
   // The form may have been opened without the questions that come before it.
   if (!hasArrived(one)) refuse('请先签到再关闭CASE！');

@@ -81,13 +81,13 @@ function photoStore({ kind, step, upload, remove }: Store): void {
 
 photoStore({
   kind: 'device',
-  step: 'finish',
+  step: 'close',
   upload: 'file/uploadPhoto',
   remove: 'file/delPhoto',
 });
 photoStore({
   kind: 'receipt',
-  step: 'finish',
+  step: 'close',
   upload: 'file/uploadReceiptPhoto',
   remove: 'file/delReceiptPhoto',
 });

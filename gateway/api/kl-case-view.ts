@@ -1,36 +1,19 @@
 import { WorkStatus } from '../../src/app/core/work-order.ts';
-import {
-  hasArrived,
-  type CaseDetail,
-  type CaseFlags,
-} from '../../src/app/ops/frame/case-record.ts';
+import { hasArrived, type CaseDetail } from '../../src/app/ops/frame/case-record.ts';
 import { klGet, klPost } from '../kl-router.ts';
 import { publicGet } from '../router.ts';
 import { showPicture } from '../world/files.ts';
-import { allowCaseStep, mayStepCase, type CaseStepKey } from '../world/kl-case-steps.ts';
+import { allowCaseStep, caseFlags } from '../world/kl-case-steps.ts';
 import { closeChecks } from '../world/kl-close-checks.ts';
 import { caseDto, caseTraces } from '../world/kl-rows.ts';
 import { findCases, readCase } from '../world/kl-search.ts';
 
-const flags: Record<keyof CaseFlags, CaseStepKey> = {
-  signFlag: 'sign',
-  partReplaceFlag: 'replaceParts',
-  orvbMediaFlag: 'handOverMedia',
-  modCaseFlag: 'modify',
-  finishFlag: 'finish',
-  cancelFlag: 'cancel',
-  delayFlag: 'delay',
-  setMonitorFlag: 'monitor',
-  cancelMonitorFlag: 'endMonitoring',
-};
-
 klGet('atmcase/detail/:workCode', ({ session, path }): CaseDetail => {
   const one = readCase(session, path['workCode']);
-  const may = Object.entries(flags).map(([flag, step]) => [flag, mayStepCase(session, one, step)]);
   return {
     caseDto: caseDto(one),
     caseTraceDtoList: caseTraces(one),
-    ...(Object.fromEntries(may) as CaseFlags),
+    ...caseFlags(session, one),
   };
 });
 

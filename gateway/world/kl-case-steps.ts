@@ -1,5 +1,5 @@
 import { WorkStatus } from '../../src/app/core/work-order.ts';
-import { hasArrived } from '../../src/app/ops/frame/case-record.ts';
+import { hasArrived, type CaseFlags } from '../../src/app/ops/frame/case-record.ts';
 import type { Session } from '../router.ts';
 import { isOrvb, type Case } from './kl-cases.ts';
 import { moveWithCase } from './kl-repair-steps.ts';
@@ -38,7 +38,7 @@ export type CaseStepKey =
   | 'replaceParts'
   | 'handOverMedia'
   | 'registerBankParts'
-  | 'finish'
+  | 'close'
   | 'supplyPhotos'
   | 'monitor'
   | 'endMonitoring';
@@ -53,7 +53,7 @@ const steps: Record<CaseStepKey, Step<Case>> = {
   replaceParts: { name: '备件更换', from: [...open, CLOSED], checks: [engineer, unaudited] },
   handOverMedia: { name: 'Orvb介质交接', from: open, checks: [engineer, ofOrvb] },
   registerBankParts: { name: 'Orvb维修登记', from: open, checks: [engineer, ofOrvb] },
-  finish: { name: '关闭CASE', from: open, to: CLOSED, checks: [engineer], stamp: own },
+  close: { name: '关闭CASE', from: open, to: CLOSED, checks: [engineer], stamp: own },
   supplyPhotos: {
     name: '上传照片',
     from: [...open, CLOSED],
@@ -65,8 +65,25 @@ const steps: Record<CaseStepKey, Step<Case>> = {
 
 const { may, prepare, allow } = stepsOf('CASE', caseStatusOf, steps);
 
-/** For the flags by which the app offers its buttons. */
 export const mayStepCase = may;
+
+/** By them the app offers its buttons. */
+const flags: Record<keyof CaseFlags, CaseStepKey> = {
+  signFlag: 'sign',
+  partReplaceFlag: 'replaceParts',
+  orvbMediaFlag: 'handOverMedia',
+  modCaseFlag: 'modify',
+  finishFlag: 'close',
+  cancelFlag: 'cancel',
+  delayFlag: 'delay',
+  setMonitorFlag: 'monitor',
+  cancelMonitorFlag: 'endMonitoring',
+};
+
+export function caseFlags(session: Session, one: Case): CaseFlags {
+  const marks = Object.entries(flags).map(([flag, step]) => [flag, may(session, one, step)]);
+  return Object.fromEntries(marks);
+}
 
 /** For the registers of a CASE: a form that is open beside them stays valid. */
 export const prepareCaseStep = prepare;
