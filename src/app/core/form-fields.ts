@@ -6,14 +6,14 @@ import {
 } from '@angular/forms';
 import { FormValidators } from './form-validators';
 
-// The fields of the long forms about work orders: empty ones hold null, as the server wants them. Other
-// forms are made by a `NonNullableFormBuilder`.
+// The fields of filters and of the long forms about work orders: empty ones hold null, as the server wants
+// them. Other forms are made by a `NonNullableFormBuilder`.
 
 export function text(...checks: ValidatorFn[]) {
   return new FormControl<string | null>(null, checks);
 }
 
-/** Holds the whole record that was chosen. */
+/** Holds the code or the whole record that was chosen. */
 export function choice<Choice>(...checks: ValidatorFn[]) {
   return new FormControl<Choice | null>(null, checks);
 }

@@ -1,4 +1,5 @@
-import { FormControl, FormGroup } from '@angular/forms';
+import { FormGroup } from '@angular/forms';
+import { choice, text } from '../core/form-fields';
 import { criteriaOf } from '../shared/filter/criteria';
 import type { Demander } from '../work/lists/work-filter';
 import type { WareApplyQuery } from './ware-apply';
@@ -7,17 +8,15 @@ export type WareApplyFilter = ReturnType<typeof newWareApplyFilter>;
 
 /** What the user narrows the list to; null restricts nothing. */
 export function newWareApplyFilter() {
-  const text = () => new FormControl<string | null>(null);
-  const status = () => new FormControl<number | null>(null);
   return new FormGroup({
     formCode: text(),
     checkWorkCode: text(),
     workCode: text(),
-    demander: new FormControl<Demander | null>(null),
+    demander: choice<Demander>(),
     customCorpName: text(),
-    requestStatus: status(),
-    consignStatus: status(),
-    signStatus: status(),
+    requestStatus: choice<number>(),
+    consignStatus: choice<number>(),
+    signStatus: choice<number>(),
     requestTimeStart: text(),
     requestTimeEnd: text(),
   });

@@ -1,5 +1,6 @@
 import { FormControl, FormGroup } from '@angular/forms';
 import { firstFailure } from '../../core/first-failure';
+import { text } from '../../core/form-fields';
 import { Utils } from '../../core/utils';
 import { criteriaOf } from '../../shared/filter/criteria';
 import type { CaseQuery } from '../frame/case-record';
@@ -7,25 +8,25 @@ import type { CaseQuery } from '../frame/case-record';
 /** What the user narrows a list of CASEs to: today's, until he says otherwise. */
 export function newCaseFilter() {
   return new FormGroup({
-    serviceBranch: field(),
-    serviceBranchName: field(),
+    serviceBranch: text(),
+    serviceBranchName: text(),
     /** "Y" or "N", as the next but one. */
-    isQueryLower: field(),
-    workStatus: field(),
-    isSetMonitor: field(),
+    isQueryLower: text(),
+    workStatus: text(),
+    isSetMonitor: text(),
     /** "yyyy-MM-dd" */
-    createDateStart: field(Utils.getYMD()),
-    createDateEnd: field(Utils.getYMD()),
-    areaCode: field(),
-    engineerName: field(),
-    workCode: field(),
-    workType: field(),
-    workSubType: field(),
-    customId: field(),
-    customName: field(),
-    deviceModel: field(),
-    serial: field(),
-    serviceRequest: field(),
+    createDateStart: new FormControl<string | null>(Utils.getYMD()),
+    createDateEnd: new FormControl<string | null>(Utils.getYMD()),
+    areaCode: text(),
+    engineerName: text(),
+    workCode: text(),
+    workType: text(),
+    workSubType: text(),
+    customId: text(),
+    customName: text(),
+    deviceModel: text(),
+    serial: text(),
+    serviceRequest: text(),
   });
 }
 
@@ -49,8 +50,4 @@ export function filterFailure(filter: CaseFilter): string | undefined {
       end >= Utils.addDate(start, 'month', 3).slice(0, 10) &&
       '手机端数据查询时间范围有限制，您选择的日期范围超过三个月，请重新选择',
   ]);
-}
-
-function field(value: string | null = null) {
-  return new FormControl(value);
 }

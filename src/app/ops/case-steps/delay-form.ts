@@ -1,5 +1,6 @@
 import { FormControl, FormGroup } from '@angular/forms';
 import { firstFailure } from '../../core/first-failure';
+import { text } from '../../core/form-fields';
 import { FormValidators } from '../../core/form-validators';
 
 const { maxLengthByByte, required } = FormValidators;
@@ -15,10 +16,10 @@ export const delayKinds = [
 export function newDelayForm() {
   return new FormGroup({
     isDelay: new FormControl('A', { nonNullable: true, validators: required('延期情况') }),
-    reBookTime: new FormControl<string | null>(null),
-    newPlanEndTime: new FormControl<string | null>(null, required('预计完成时间')),
-    newGoTime: new FormControl<string | null>(null),
-    newSignTime: new FormControl<string | null>(null),
+    reBookTime: text(),
+    newPlanEndTime: text(required('预计完成时间')),
+    newGoTime: text(),
+    newSignTime: text(),
     traceDesc: new FormControl('', {
       nonNullable: true,
       validators: [required('具体内容'), maxLengthByByte(1000, '具体内容')],

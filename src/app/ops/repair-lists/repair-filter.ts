@@ -1,4 +1,5 @@
-import { FormControl, FormGroup } from '@angular/forms';
+import { FormGroup } from '@angular/forms';
+import { text } from '../../core/form-fields';
 import { criteriaOf } from '../../shared/filter/criteria';
 import type { RepairQuery } from '../frame/repair-record';
 
@@ -6,17 +7,17 @@ import type { RepairQuery } from '../frame/repair-record';
 export function newRepairFilter() {
   return new FormGroup({
     /** "yyyy-MM-dd" */
-    reportTimeFrom: field(),
-    reportTimeTo: field(),
-    workStatuses: field(),
-    dispatchWorkStatus: field(),
-    bankCode: field(),
-    bankName: field(),
-    terminalNO: field(),
-    deviceCode: field(),
-    appType: field(),
-    appNo: field(),
-    repairId: field(),
+    reportTimeFrom: text(),
+    reportTimeTo: text(),
+    workStatuses: text(),
+    dispatchWorkStatus: text(),
+    bankCode: text(),
+    bankName: text(),
+    terminalNO: text(),
+    deviceCode: text(),
+    appType: text(),
+    appNo: text(),
+    repairId: text(),
   });
 }
 
@@ -25,8 +26,4 @@ export type RepairFilter = ReturnType<typeof newRepairFilter>;
 export function getRepairFilterParams(filter: RepairFilter): RepairQuery {
   const { bankName: _bankName, ...fields } = filter.getRawValue();
   return criteriaOf(fields);
-}
-
-function field() {
-  return new FormControl<string | null>(null);
 }

@@ -1,4 +1,5 @@
-import { FormControl, FormGroup } from '@angular/forms';
+import { FormGroup } from '@angular/forms';
+import { choice, text } from '../../core/form-fields';
 import type { Choice } from '../../shared/filter/choice-row';
 import { criteriaOf } from '../../shared/filter/criteria';
 import type { ServiceBranch } from '../../shared/pickers/service-branch-picker';
@@ -18,20 +19,20 @@ export type WorkFilter = ReturnType<typeof newWorkFilter>;
 /** What the user narrows a list to; null restricts nothing. */
 export function newWorkFilter() {
   return new FormGroup({
-    checkWorkCode: field<string>(),
-    workCode: field<string>(),
-    demander: field<Demander>(),
-    deviceClass: field<DeviceClass>(),
-    workTypes: field<readonly Choice[]>(),
-    workStatuses: field<readonly Choice[]>(),
-    serviceModes: field<readonly Choice[]>(),
-    serviceBranch: field<ServiceBranch>(),
-    engineer: field<Engineer>(),
-    province: field<Partial<Province>>(),
-    sources: field<readonly Choice[]>(),
+    checkWorkCode: text(),
+    workCode: text(),
+    demander: choice<Demander>(),
+    deviceClass: choice<DeviceClass>(),
+    workTypes: choice<readonly Choice[]>(),
+    workStatuses: choice<readonly Choice[]>(),
+    serviceModes: choice<readonly Choice[]>(),
+    serviceBranch: choice<ServiceBranch>(),
+    engineer: choice<Engineer>(),
+    province: choice<Partial<Province>>(),
+    sources: choice<readonly Choice[]>(),
     /** "yyyy-MM-dd" */
-    startDate: field<string>(),
-    endDate: field<string>(),
+    startDate: text(),
+    endDate: text(),
   });
 }
 
@@ -54,8 +55,4 @@ export function getWorkFilterParams(filter: WorkFilter): WorkQuery {
 
 function codesOf(choices: readonly Choice[] | null): string | undefined {
   return choices?.map(({ code }) => code).join();
-}
-
-function field<Value>() {
-  return new FormControl<Value | null>(null);
 }

@@ -1,4 +1,5 @@
-import { FormControl, FormGroup, type ValidatorFn } from '@angular/forms';
+import { type FormControl, FormGroup, type ValidatorFn } from '@angular/forms';
+import { choice, text } from '../../../core/form-fields';
 import { FormValidators } from '../../../core/form-validators';
 import { localDate } from '../../../core/utils';
 import { FROM_DEPOT, ReplaceType, StoreStatus } from './part-replace';
@@ -55,9 +56,6 @@ function code(label: string): ValidatorFn[] {
   ];
 }
 
-const text = (...checks: ValidatorFn[]) => new FormControl<string | null>(null, checks);
-const number = (...checks: ValidatorFn[]) => new FormControl<number | null>(null, checks);
-
 /**
  * The controls stand in the order in which a submit names what is wrong. `now` is the server's clock.
  */
@@ -75,11 +73,11 @@ export function newPartForm(
     deviceModel: text(required('机器型号')),
     serial: text(required('机器制造号')),
     engineerId: text(needed('工程师', hasStockQuery)),
-    replaceType: number(required('备件更换类型')),
+    replaceType: choice<number>(required('备件更换类型')),
     partCode: text(required('备件名称')),
     partName: text(),
     replaceDesc: text(maxLengthByByte(200, '备注')),
-    isLeftBank: number(
+    isLeftBank: choice<number>(
       needed('换下备件留置给银行', (values) => isRetrofit(values) && !fitsPart(values)),
     ),
     aloneUpConfirmResult: text(
@@ -95,8 +93,8 @@ export function newPartForm(
     downDepot: text(needed('换下备件带回库房', removesPart)),
     oldPartId: text(...when(removesPart, atMost(50, '换下备件编号'))),
     oldBarCode: text(...when(removesPart, ...code('换下备件条形码'))),
-    replaceSource: number(needed('换上备件更换来源', fitsPart)),
-    storeStatus: number(needed('换上备件存放状态', isFromStock)),
+    replaceSource: choice<number>(needed('换上备件更换来源', fitsPart)),
+    storeStatus: choice<number>(needed('换上备件存放状态', isFromStock)),
     carNo: text(
       needed('车牌号', (values) => {
         return isFromStock(values) && values.storeStatus === StoreStatus.CAR;
@@ -111,10 +109,10 @@ export function newPartForm(
       ...when((values) => fitsPart(values) && !isRetrofit(values), ...code('换上备件条形码')),
     ),
     bar1codeReform: text(...when(isRetrofit, ...code('专用一维码'), required('专用一维码'))),
-    quantity: new FormControl<number | string | null>(null, [
+    quantity: choice<number | string>(
       rule('备件更换数量:必须为大于0的数字', (quantity) => !(Number(quantity) > 0)),
       required('备件更换数量'),
-    ]),
+    ),
     isVendorPart: text(
       needed('是否厂商备件', (values) => isAsked(values) && values.replaceSource === FROM_DEPOT),
     ),

@@ -1,4 +1,5 @@
-import { FormControl, FormGroup } from '@angular/forms';
+import { FormGroup } from '@angular/forms';
+import { choice, text } from '../../../core/form-fields';
 import { FormValidators } from '../../../core/form-validators';
 import { machineField, onlyMachine, storedFacts, type EntryForm } from '../entry-form';
 import type { Field } from '../field-lists';
@@ -10,10 +11,10 @@ const root = '/api/wendro/kl/orvb/replace';
 
 const newForm = () =>
   new FormGroup({
-    deviceCode: new FormControl<string | null>(null, required('机器制造号')),
-    replaceType: new FormControl<string | number | null>(null, required('更换类型')),
-    moduleCode: new FormControl<string | null>(null, required('备件名称')),
-    replaceNote: new FormControl<string | null>(null, maxLengthByByte(200, '备注')),
+    deviceCode: text(required('机器制造号')),
+    replaceType: choice<string | number>(required('更换类型')),
+    moduleCode: text(required('备件名称')),
+    replaceNote: text(maxLengthByByte(200, '备注')),
   });
 
 /** Their codes are texts for a new record, numbers in a stored one. */
