@@ -151,11 +151,13 @@ export class KlCameraFile extends AttachmentControl<CameraFile | string> {
     if (!list) return null;
     const stored = await inTime(list(), lookTime);
     if (!stored) return undefined;
-    const size = await sizeOf(photo);
-    for (const fileId of stored.filter((id) => !before.includes(id))) {
-      if (size === (await inTime(sizeOf(this.fileOf(fileId).url), lookTime))) return { fileId };
-    }
-    return null;
+    const others = stored.filter((id) => !before.includes(id));
+    const look = (id: string) => inTime(sizeOf(this.fileOf(id).url), lookTime);
+    const sizes = await Promise.all(others.map(look));
+    const fileId = others[sizes.indexOf(await sizeOf(photo))];
+    if (fileId) return { fileId };
+    // One that couldn't be looked at may be it.
+    return sizes.includes(undefined) ? undefined : null;
   }
 }
 
