@@ -357,3 +357,28 @@ test('who has gone back before a record got lost finds it in the form again', as
   await tap(page, '添加');
   await expect(page.locator('app-select-row', { hasText: '备件名称' })).toContainText('触摸屏');
 });
+
+test('a list that got lost is not shown without what was just saved', async ({
+  page,
+  signInAs,
+}) => {
+  const one = openCase('黄志刚', ofBank);
+  await signInAs('黄志刚');
+  await page.goto(`/kl/work/orvb-part/list?workCode=${one.workCode}`);
+  await tap(page, '添加');
+  await choose(page, '更换类型', '维修');
+  await choose(page, '备件名称', '触摸屏');
+  await page.getByLabel('备注').fill('花屏');
+  const list = '**/orvb/replace/list/*';
+  await page.route('**/addReplaceSubmit', async (route) => {
+    await page.route(list, (look) => look.abort());
+    await route.continue();
+  });
+  await tap(page, '提交');
+  await expect(page).toHaveURL(/orvb-part\/list/);
+  const again = page.getByRole('button', { name: '重新加载' });
+  await expect(again).toBeVisible();
+  await page.unroute(list);
+  await again.click();
+  await expect(page.locator('app-kl-part-list')).toContainText('花屏');
+});

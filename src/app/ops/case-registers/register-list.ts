@@ -186,12 +186,15 @@ export class RegisterList<Data, Row> {
       if (workCode) void this.record.open();
     });
     onPageReturn(() => this.renew());
-    onTopic(KlWorkTopic.CasePageChanged, () => this.renew());
+    onTopic(KlWorkTopic.CasePageChanged, () => {
+      // Whoever misses in it what he has just saved would enter it again.
+      this.record.data.set(undefined);
+      this.renew();
+    });
   }
 
-  /** Until it is there: what was saved or deleted shows here alone. */
   private renew(): void {
-    if (this.workCode()) void this.record.reload({ needed: true });
+    if (this.workCode()) void this.record.reload();
   }
 
   private rowsIn(data?: Data): readonly Row[] {
