@@ -84,10 +84,14 @@ test('a CASE is closed once, which leads to its photos', async ({ page }) => {
     if (request.url().endsWith('/finishCaseSubmit')) sent.push(request.postDataJSON());
   });
   await loseAnswer(page, '**/finishCaseSubmit');
+  await loseAnswer(page, '**/checkNeedUploadPic/*');
+  const lost = page.waitForEvent('requestfailed', (one) => one.url().includes('NeedUploadPic'));
   await submit.click();
   await expect(page.getByText('确定需要关闭本CASE吗？')).toBeVisible();
   await page.getByRole('button', { name: '确定' }).click();
   await expect(page.getByText('关闭成功')).toBeVisible();
+  await lost;
+  await page.evaluate(() => dispatchEvent(new Event('online')));
   expect(sent).toMatchObject([{ caseFinishDto: { manMade: '1', isPartReplace: 'Y' } }]);
   expect(one).toMatchObject({ workStatus: WorkStatus.CLOSED, serviceRequest: '卡钞' });
   expect(photosOf('device', workCode)).toMatchObject([{ machine: terminal }]);
@@ -255,6 +259,13 @@ for (const arrives of [true, false]) {
       await route.abort();
     };
     await page.route('**/uploadCasePic', lose, { times: 1 });
+    // So does the first look at what may be it.
+    let isLost = true;
+    await page.route('**/viewCasePic/**', (route) => {
+      if (!isLost || route.request().resourceType() !== 'fetch') return route.fallback();
+      isLost = false;
+      return route.abort();
+    });
     const upload = page.locator('app-upload');
     await shoot(page, upload.getByLabel('拍照'));
     await expect(upload.getByAltText('设备照片')).toHaveCount(2);

@@ -392,7 +392,7 @@ export class CasePhotoPage {
     });
     // The workbench counts the CASEs whose photos are missing.
     if (isComplete) this.steps.changed();
-    await this.casePhotos.reload();
+    void this.casePhotos.reload();
   }
 
   protected readonly checkData = submission(this.draft, {

@@ -157,7 +157,7 @@ export class CloseSubmission {
   /** Without an answer the way goes on: the CASE is closed, and stands in the list of missing photos. */
   private async checkNeedUploadPic(workCode: string): Promise<boolean> {
     const url = path`/api/wendro/kl/atmcase/checkNeedUploadPic/${workCode}`;
-    const answer = this.server.get<{ returnCode?: number } | null>(url);
+    const answer = this.server.get<{ returnCode?: number } | null>(url, { needed: true });
     const reply = await this.messages.loadingWhile(inTime(answer, 10_000));
     return reply?.data?.returnCode === 1;
   }
