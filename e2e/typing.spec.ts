@@ -15,7 +15,7 @@ async function compose(page: Page, ...texts: string[]) {
 }
 
 /** As contacts and messages have it: with blanks and dashes, and within signs that nobody sees. */
-const number = '\u202d138 0013\u2006-8000\u202c';
+const number = '\u202d+86 138 0013\u2006-8000\u202c';
 
 for (const [address, label, pasted, shown] of [
   ['/user/login', '账号', number, '13800138000'],

@@ -56,10 +56,11 @@ const wordSigns = '0123456789abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXY
 
 /**
  * Without the blanks that come along when a number is copied, and those signs that nobody sees. Dashes
- * part a landline from its area code; in a mobile number they mean nothing.
+ * part a landline from its area code; in a mobile number they mean nothing, nor does "+86" before it.
  */
 export function plainNumber(text: string): string {
-  const number = Utils.escapeSpace(Utils.escapeSpecialChar(text));
+  const copied = Utils.escapeSpace(Utils.escapeSpecialChar(text));
+  const number = copied.replace(/^\+86-?(?=1[3-9])/, '');
   return /^1[3-9]/.test(number) ? number.replaceAll('-', '') : number;
 }
 
