@@ -9,6 +9,8 @@ import { expect, tap, test } from './app.ts';
 const front = 'ion-router-outlet > .ion-page:not(.ion-page-hidden)';
 
 async function goBack(page: Page): Promise<void> {
+  // The one that goes may still be there.
+  await expect(page.locator(front)).toHaveCount(1);
   await page.locator(`${front} > ion-header ion-back-button`).click();
 }
 
@@ -68,7 +70,8 @@ for (const [userName, start, ...links] of rounds) {
     signInAs,
   }) => {
     await signInAs(userName);
-    await page.goto(start);
+    // As after a reload on such a way.
+    await page.goto(start.replace('?', ';nth=1?'));
     const way: string[] = [];
     for (const link of [...links, ...links]) {
       const inFront = page.locator(front).locator(link).first();
@@ -83,6 +86,21 @@ for (const [userName, start, ...links] of rounds) {
     }
   });
 }
+
+test('what is open twice changes on both pages', async ({ page, signInAs }) => {
+  const [userName, start, ...links] = rounds[1];
+  await signInAs(userName);
+  await page.goto(start);
+  for (const link of links) await page.locator(front).locator(link).first().click();
+  await tap(page, '取消申请');
+  await tap(page, '确定');
+  await expect(page.getByText('取消申请成功！')).toBeVisible();
+  for (const below of ['/wms/ware-apply-list', '/wendro/work-detail', '/wms/ware-apply-view']) {
+    await goBack(page);
+    await expect(page).toHaveURL(({ pathname }) => pathname === below);
+  }
+  await expect(page.locator(front).locator('.state')).toHaveText('取消申请');
+});
 
 test('a notification covers an order and its form, and leaves them as they are', async ({
   page,

@@ -29,7 +29,6 @@ export class WayBack extends NavController {
   private readonly pages = inject(Router);
   /** The addresses of the open pages, the one in front last. */
   private open: string[] = [];
-  private further = 0;
 
   constructor() {
     super(inject(Platform), inject(Location), inject(UrlSerializer), inject(Router));
@@ -54,7 +53,8 @@ export class WayBack extends NavController {
     const stays =
       options.replaceUrl ||
       (rounds.includes(`${target}`) ? isInFront && isSame : isInFront || isSame);
-    const path = stays ? pathOf(newest) : `${target};nth=${++this.further}`;
+    const [, nth = 0] = /;nth=(\d+)/.exec(newest) ?? [];
+    const path = stays ? pathOf(newest) : `${target};nth=${+nth + 1}`;
     return super.navigateForward(path, options);
   }
 

@@ -10,7 +10,7 @@ import { MessageService } from '../core/message.service';
 import { once } from '../core/once';
 import { onPageOpen, type PageQuery } from '../core/page-open';
 import { PageRecord } from '../core/page-record';
-import { onTopic } from '../core/topics';
+import { onTopic, publish } from '../core/topics';
 import { UserService } from '../core/user.service';
 import { CardTabs } from '../shared/card-tabs';
 import { WareApplyItem } from '../shared/cards/ware-apply-item';
@@ -170,7 +170,8 @@ export class WareApplyView {
     if (!(await this.messages.presentConfirm('确定取消该物料申请单吗?'))) return;
     const reply = await this.service.cancel(id);
     if (reply) void this.messages.presentToast('取消申请成功！');
-    // After a refusal too: someone was faster.
+    // It may be open a second time. After a refusal too: someone was faster.
+    publish(WareApplyTopics.ViewPageChanged);
     await this.info.reload({ needed: !!reply });
   });
 
