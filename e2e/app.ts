@@ -88,14 +88,14 @@ export function headersOf(userName: string, corpId?: string): Record<string, str
 
 /** The server takes what is sent there next, but its answer gets lost. */
 export async function loseAnswer(page: Page, address: string): Promise<void> {
-  await page.route(
-    address,
-    async (route) => {
-      await route.fetch();
-      await route.abort();
-    },
-    { times: 1 },
-  );
+  let isLost = false;
+  // With `times`, a call that is under way when the test ends would fail it.
+  await page.route(address, async (route) => {
+    if (isLost) return route.fallback();
+    isLost = true;
+    await route.fetch();
+    await route.abort();
+  });
 }
 
 /** Goes on without starting the app anew, as a notification does. */
