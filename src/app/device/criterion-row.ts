@@ -80,7 +80,7 @@ import { chevronForward, closeCircleOutline } from 'ionicons/icons';
 export class CriterionRow {
   readonly label = input.required<string>();
   readonly value = input<string>();
-  /** Whether its value can be taken back alone. */
+  /** Whether its value can be taken back, but no other one chosen. */
   readonly fixed = input(false);
   readonly pick = output<void>();
   readonly cleared = output<void>();

@@ -1,5 +1,5 @@
 import { WorkStatus, WorkSysType } from '../../core/work-order';
-import type { WorkDetail, Arrival } from '../work-record';
+import type { Arrival, WorkDetail } from '../work-record';
 import { propertyRows } from './property-rows';
 import type { WorkActions } from './work-actions';
 import type { WorkContext } from './work-context';

@@ -2,7 +2,7 @@ import { Component, computed, inject, input } from '@angular/core';
 import { once } from '../../../core/once';
 import { Overlays } from '../../../core/overlays';
 import { Timeline, type TimelineEntry } from '../../../shared/timeline';
-import type { WorkDetail, Arrival } from '../../work-record';
+import type { Arrival, WorkDetail } from '../../work-record';
 import { momentText } from '../../work-texts';
 
 /** `operateType` of an arrival on site. */
