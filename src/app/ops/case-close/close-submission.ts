@@ -19,7 +19,7 @@ import { toCloseRecord } from './close-record';
 const root = '/api/wendro/kl/atmcase';
 
 /** What the server has to say before a close; the engineer decides. */
-interface CloseCheck {
+interface Remark {
   /** 2: the message counts. */
   returnCode?: number;
   message?: string;
@@ -55,7 +55,7 @@ export class CloseSubmission {
       return toCloseRecord(workCode, data, form.getRawValue(), machinePropertyList());
     },
     confirm: async () => {
-      const answer = await this.checkClose();
+      const answer = await this.askForRemark();
       // On another page nobody would know which CASE the question is about.
       if (!answer || !this.isHere()) return false;
       const { isPartReplace } = this.closing.form.getRawValue();
@@ -124,9 +124,9 @@ export class CloseSubmission {
     );
   }
 
-  private async checkClose(): Promise<CloseCheck | undefined> {
+  private async askForRemark(): Promise<Remark | undefined> {
     const { workCode, deviceCode, modelId: deviceModel } = this.closing.work();
-    const reply = await this.server.post<CloseCheck | null>(
+    const reply = await this.server.post<Remark | null>(
       `${root}/closeCaseOtherCheck`,
       { workCode, deviceCode, deviceModel },
       { tell: true },
