@@ -20,6 +20,11 @@ test('the rows of a form say what is wrong, and hold what was chosen', async ({ 
   await page.getByRole('button', { name: '确定' }).click();
   await expect(value('要求完成时间')).toHaveText('2026-07-16 14:00');
 
+  await page.getByRole('button', { name: '到货日期' }).click();
+  await page.getByRole('button', { name: /^今天，/ }).click();
+  await page.getByRole('button', { name: '确定' }).click();
+  await expect(value('到货日期')).toHaveText(/\d{4}-\d\d-\d\d$/);
+
   await page.getByRole('button', { name: '提交' }).click();
   await expect(page.getByText('设备网点:为必填项')).toBeVisible();
 });

@@ -15,8 +15,8 @@ const names: Record<string, string> = {
 
 function translate(element: HTMLElement): void {
   for (const part of (element.shadowRoot ?? element).querySelectorAll('[aria-label]')) {
-    const name = names[`${part.ariaLabel}`];
-    if (name) part.ariaLabel = name;
+    const name = `${part.ariaLabel}`;
+    part.ariaLabel = names[name] ?? name.replace('Today, ', '今天，');
   }
 }
 
