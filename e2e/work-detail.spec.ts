@@ -1,3 +1,4 @@
+import type { Route } from '@playwright/test';
 import { captchas } from '../gateway/api/captcha.ts';
 import { sessionOf, signIn } from '../gateway/session.ts';
 import { allowStep } from '../gateway/world/transitions.ts';
@@ -132,12 +133,26 @@ test('a helper who is there first waits for the engineer', async ({ page, signIn
   const work = orderIn(TO_SIGN, (one) => one.engineer === engineer && !one.goTime);
   const helper = { engineerId: '1002', engineerName: '陈志强' };
   Object.assign(work, { workType: '101', bookTimeEnd: 0, togetherEngineerList: [helper] });
+  await page.clock.install();
   await page.goto(`/wendro/work-detail?workId=${work.workId}`);
   await tap(page, '签到');
-  await expect(page.getByText('工程师出发后才能签到！')).toBeVisible();
+  const told = page.getByText('工程师出发后才能签到！');
+  await expect(told).toBeVisible();
+  await page.clock.runFor(10_000);
+  await expect(told).toBeHidden();
+
+  // On a slow line the first answer counts, however often he has asked since.
   work.goTime = Date.now();
+  const asked = new Promise<Route>((resolve) => {
+    void page.route('**/work-request/detail/*', resolve);
+  });
   await tap(page, '签到');
-  await expect(page.getByText('请选择交通工具')).toBeVisible();
+  const first = await asked;
+  await page.clock.runFor(5000);
+  await expect(told).toBeVisible();
+  await tap(page, '签到');
+  await first.continue();
+  await expect(page).toHaveURL(/to-sign/);
 });
 
 test('a step is open only while the order still stands where the page shows it', async ({

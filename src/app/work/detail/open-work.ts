@@ -2,6 +2,7 @@ import { computed, inject, Service, signal } from '@angular/core';
 import { Access } from '../../core/access';
 import { inTime } from '../../core/in-time';
 import { Needed } from '../../core/needed';
+import { tryNow } from '../../core/next-try';
 import { PageRecord } from '../../core/page-record';
 import type { CallOptions } from '../../core/server';
 import { UserService } from '../../core/user.service';
@@ -28,6 +29,7 @@ export class OpenWork {
 
   readonly workId = signal('');
   private readonly record = new PageRecord((options) => this.load(options));
+  private renewal?: Promise<void>;
   /** Undefined until it has been loaded. */
   readonly work = this.record.data.asReadonly();
   readonly isLoading = this.record.isLoading.asReadonly();
@@ -71,9 +73,11 @@ export class OpenWork {
     return this.record.reload(options);
   }
 
-  /** Asks for the news of the order, but doesn't wait for long. */
+  /** Asks for the news of the order, but doesn't wait for long; what was asked before may come any moment. */
   async isRenewed(): Promise<true> {
-    await inTime(this.loadData(), patience);
+    tryNow();
+    this.renewal ??= this.loadData().finally(() => (this.renewal = undefined));
+    await inTime(this.renewal, patience);
     return true;
   }
 
