@@ -58,7 +58,7 @@ test('the list is searched and narrowed, and finds its states again', async ({
   await page.route('**/queryRepair', (route) => route.fulfill(reply), { times: 1 });
   await tap(page, '筛选');
   const filter = page.locator('app-repair-list-filter');
-  const statuses = filter.locator('app-choice-row');
+  const statuses = filter.locator('app-chips-row');
   await expect(statuses).toContainText('待评价,已关闭');
   await filter.getByLabel('终端号').fill('A57');
   await expect(filter.getByText('2027-02-01')).toBeVisible();

@@ -12,7 +12,8 @@ import { MessageService } from '../../core/message.service';
 import { once } from '../../core/once';
 import { overlayClose } from '../../core/overlays';
 import { Server } from '../../core/server';
-import { type Choice, ChoiceRow } from '../../shared/filter/choice-row';
+import { type Chip, ChipsRow } from '../../shared/filter/chips-row';
+import { codesOf } from '../../shared/filter/criteria';
 import { DateRange } from '../../shared/filter/date-range';
 import { FilterFrame } from '../../shared/filter/filter-frame';
 import { FilterRow } from '../../shared/filter/filter-row';
@@ -34,7 +35,7 @@ interface FilterDictionary {
 /** Narrows a list of repair requests. */
 @Component({
   selector: 'app-repair-list-filter',
-  imports: [ChoiceRow, DateRange, FilterFrame, FilterRow, SelectRow, TextRow],
+  imports: [ChipsRow, DateRange, FilterFrame, FilterRow, SelectRow, TextRow],
   template: `
     @let fields = record().controls;
     <app-filter-frame (left)="close()" (emptied)="reset()" (confirmed)="submit()">
@@ -46,7 +47,7 @@ interface FilterDictionary {
         (endChange)="fields.reportTimeTo.setValue($event ?? null)"
       />
       @if (hasWorkStatus()) {
-        <app-choice-row
+        <app-chips-row
           label="处理状态"
           [choices]="workStatusList()"
           [chosen]="selectedWorkStatus()"
@@ -92,10 +93,11 @@ export class RepairFilterModal implements OnInit {
 
   protected readonly record = linkedSignal(() => this.repairFilter());
   protected readonly values = computed(() => live(this.record()).getRawValue());
+  protected readonly codesOf = codesOf;
   /** The states of the list itself, to which a reset returns. */
   protected openedWith: string | null = null;
 
-  protected readonly workStatusList = signal<readonly Choice[]>([]);
+  protected readonly workStatusList = signal<readonly Chip[]>([]);
   protected readonly selectedWorkStatus = computed(() =>
     (this.values().workStatuses ?? '')
       .split(',')
@@ -123,7 +125,7 @@ export class RepairFilterModal implements OnInit {
 
   private async loadStatuses(): Promise<void> {
     const url = '/api/wendro/work-status/list';
-    const reply = await this.server.get<Choice[] | null>(url, { needed: true });
+    const reply = await this.server.get<Chip[] | null>(url, { needed: true });
     this.workStatusList.set(reply?.data ?? []);
   }
 
@@ -140,10 +142,6 @@ export class RepairFilterModal implements OnInit {
     record.patchValue({ workStatuses: this.openedWith });
     this.record.set(record);
     this.proposeDays();
-  }
-
-  protected codesOf(statuses: readonly Choice[]): string {
-    return statuses.map(({ code }) => code).join();
   }
 
   protected readonly openCorpSelector = once(async () => {

@@ -14,7 +14,7 @@ import { once } from '../../core/once';
 import { overlayClose, Overlays } from '../../core/overlays';
 import { Server, type CallOptions } from '../../core/server';
 import { UserService } from '../../core/user.service';
-import { type Choice, ChoiceRow } from '../../shared/filter/choice-row';
+import { type Chip, ChipsRow } from '../../shared/filter/chips-row';
 import { DateRange } from '../../shared/filter/date-range';
 import { FilterFrame } from '../../shared/filter/filter-frame';
 import { FilterRow } from '../../shared/filter/filter-row';
@@ -38,7 +38,7 @@ const serviceModeList = [
 /** Narrows a list of work orders. */
 @Component({
   selector: 'app-wendro-work-filter',
-  imports: [ChoiceRow, DateRange, FilterFrame, FilterRow, TextRow],
+  imports: [ChipsRow, DateRange, FilterFrame, FilterRow, TextRow],
   template: `
     @let fields = record().controls;
     <app-filter-frame (left)="close()" (emptied)="reset()" (confirmed)="close(record())">
@@ -54,21 +54,21 @@ const serviceModeList = [
         [value]="deviceClassName()"
         (click)="openDeviceClassSelector()"
       />
-      <app-choice-row
+      <app-chips-row
         label="工单类型"
         [choices]="workTypeList()"
         [chosen]="filter().workTypes ?? []"
         (chosenChange)="fields.workTypes.setValue($event)"
       />
       @if (hasWorkStatus()) {
-        <app-choice-row
+        <app-chips-row
           label="工单状态"
           [choices]="workStatusList()"
           [chosen]="filter().workStatuses ?? []"
           (chosenChange)="fields.workStatuses.setValue($event)"
         />
       }
-      <app-choice-row
+      <app-chips-row
         label="服务模式"
         [choices]="serviceModeList"
         [chosen]="filter().serviceModes ?? []"
@@ -85,7 +85,7 @@ const serviceModeList = [
         (click)="selectEngineer()"
       />
       <app-filter-row label="省份" [value]="filter().province?.label" (click)="selectProvince()" />
-      <app-choice-row
+      <app-chips-row
         label="来源"
         [choices]="sourceList()"
         [chosen]="filter().sources ?? []"
@@ -120,15 +120,15 @@ export class WorkFilterModal implements OnInit {
   protected readonly filter = computed(() => live(this.record()).getRawValue());
 
   protected readonly demanderCorpList = signal<readonly Demander[]>([]);
-  protected readonly workTypeList = signal<readonly Choice[]>([]);
+  protected readonly workTypeList = signal<readonly Chip[]>([]);
   /** Whose types were asked for last. */
   private typesOf?: Demander | null;
-  private readonly allStatuses = signal<readonly Choice[]>([]);
+  private readonly allStatuses = signal<readonly Chip[]>([]);
   protected readonly workStatusList = computed(() => {
     const own = this.workStatuses()?.split(',');
     return this.allStatuses().filter(({ code }) => !own || own.includes(`${code}`));
   });
-  protected readonly sourceList = signal<readonly Choice[]>([]);
+  protected readonly sourceList = signal<readonly Chip[]>([]);
   protected readonly serviceModeList = serviceModeList;
 
   protected readonly demander = computed(() => {

@@ -1,7 +1,7 @@
 import { FormGroup } from '@angular/forms';
 import { choice, text } from '../../core/form-fields';
-import type { Choice } from '../../shared/filter/choice-row';
-import { criteriaOf } from '../../shared/filter/criteria';
+import type { Chip } from '../../shared/filter/chips-row';
+import { codesOf, criteriaOf } from '../../shared/filter/criteria';
 import type { ServiceBranch } from '../../shared/pickers/service-branch-picker';
 import type { DeviceClass } from '../pickers/picker-records';
 import type { WorkQuery } from '../work-record';
@@ -23,13 +23,13 @@ export function newWorkFilter() {
     workCode: text(),
     demander: choice<Demander>(),
     deviceClass: choice<DeviceClass>(),
-    workTypes: choice<readonly Choice[]>(),
-    workStatuses: choice<readonly Choice[]>(),
-    serviceModes: choice<readonly Choice[]>(),
+    workTypes: choice<readonly Chip[]>(),
+    workStatuses: choice<readonly Chip[]>(),
+    serviceModes: choice<readonly Chip[]>(),
     serviceBranch: choice<ServiceBranch>(),
     engineer: choice<Engineer>(),
     province: choice<Partial<Province>>(),
-    sources: choice<readonly Choice[]>(),
+    sources: choice<readonly Chip[]>(),
     /** "yyyy-MM-dd" */
     startDate: text(),
     endDate: text(),
@@ -43,16 +43,12 @@ export function getWorkFilterParams(filter: WorkFilter): WorkQuery {
     ...fields,
     demanderCorp: demander?.demanderCorp,
     smallClassId: deviceClass?.smallClassId,
-    workTypes: codesOf(fields.workTypes),
-    workStatuses: codesOf(fields.workStatuses),
-    serviceModes: codesOf(fields.serviceModes),
+    workTypes: fields.workTypes && codesOf(fields.workTypes),
+    workStatuses: fields.workStatuses && codesOf(fields.workStatuses),
+    serviceModes: fields.serviceModes && codesOf(fields.serviceModes),
     serviceBranches: serviceBranch?.branchId,
     staffs: engineer?.userId,
     provinceCode: province?.value,
-    sources: codesOf(fields.sources),
+    sources: fields.sources && codesOf(fields.sources),
   });
-}
-
-function codesOf(choices: readonly Choice[] | null): string | undefined {
-  return choices?.map(({ code }) => code).join();
 }

@@ -3,14 +3,14 @@ import { IonChip } from '@ionic/angular/ion-chip';
 import { FilterRow } from './filter-row';
 
 /** One of several things that can be chosen together. */
-export interface Choice {
+export interface Chip {
   code: number | string;
   name: string;
 }
 
 /** A condition of a filter that opens to a grid of chips, any number of which can be chosen. */
 @Component({
-  selector: 'app-choice-row',
+  selector: 'app-chips-row',
   imports: [FilterRow, IonChip],
   template: `
     <app-filter-row
@@ -21,21 +21,21 @@ export interface Choice {
     />
     @if (open()) {
       <div class="chips">
-        @for (choice of choices(); track choice.code) {
-          @let on = isChosen(choice);
-          <ion-chip role="button" [class.on]="on" [attr.aria-pressed]="on" (click)="toggle(choice)">
-            {{ choice.name }}
+        @for (chip of choices(); track chip.code) {
+          @let on = isChosen(chip);
+          <ion-chip role="button" [class.on]="on" [attr.aria-pressed]="on" (click)="toggle(chip)">
+            {{ chip.name }}
           </ion-chip>
         }
       </div>
     }
   `,
 })
-export class ChoiceRow {
+export class ChipsRow {
   readonly label = input.required<string>();
-  readonly choices = input.required<readonly Choice[]>();
+  readonly choices = input.required<readonly Chip[]>();
   /** In the order in which they were chosen. */
-  readonly chosen = model<readonly Choice[]>([]);
+  readonly chosen = model<readonly Chip[]>([]);
   readonly open = model(false);
 
   protected readonly names = computed(() =>
@@ -44,15 +44,13 @@ export class ChoiceRow {
       .join(),
   );
 
-  protected isChosen({ code }: Choice): boolean {
+  protected isChosen({ code }: Chip): boolean {
     return this.chosen().some((one) => one.code === code);
   }
 
-  protected toggle(choice: Choice): void {
+  protected toggle(chip: Chip): void {
     this.chosen.update((chosen) =>
-      this.isChosen(choice)
-        ? chosen.filter(({ code }) => code !== choice.code)
-        : [...chosen, choice],
+      this.isChosen(chip) ? chosen.filter(({ code }) => code !== chip.code) : [...chosen, chip],
     );
   }
 }
