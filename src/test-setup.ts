@@ -1,6 +1,11 @@
+import { phoneStore } from './app/core/testing';
+
 // For machines that are slow, or busy with other work.
 const patience = 30_000;
 vi.setConfig({ testTimeout: 2 * patience });
 const { waitFor, waitUntil } = vi;
 vi.waitFor = (callback, options = patience) => waitFor(callback, options);
 vi.waitUntil = (callback, options = patience) => waitUntil(callback, options);
+
+// jsdom has no database.
+beforeEach(() => void phoneStore());
