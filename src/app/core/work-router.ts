@@ -156,8 +156,8 @@ export function workListOf(key = ''): WorkListInfo {
 /** What a screen counts, as far as it is known. */
 export type WorkNumbers = { [Kind in WorkKind]?: Record<string, number | undefined> };
 
-/** What a list holds of the kinds that the screen counts. */
-export function partsOf(key: string | undefined, numbers: WorkNumbers) {
+/** How many of each kind a list holds, of those that the screen counts. */
+export function countsOf(key: string | undefined, numbers: WorkNumbers) {
   const { counts } = workListOf(key);
   return workKinds
     .filter((kind) => numbers[kind] && counts[kind] !== undefined)

@@ -6,7 +6,7 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { IonListHeader } from '@ionic/angular/ion-list-header';
 import { Access } from '../core/access';
 import { total } from '../core/counters';
-import { partsOf, type WorkNumbers, type WorkRouterKey } from '../core/work-router';
+import { countsOf, type WorkNumbers, type WorkRouterKey } from '../core/work-router';
 
 /** Leads to a list of work orders, or to any other page. */
 export type Tile = {
@@ -63,7 +63,7 @@ export class Tiles {
   );
 
   protected countOf({ list }: Tile): number | undefined {
-    return list && total(partsOf(list, this.numbers()).map(({ count }) => count));
+    return list && total(countsOf(list, this.numbers()).map(({ count }) => count));
   }
 
   private shows({ rights, show = true }: Tile): boolean {

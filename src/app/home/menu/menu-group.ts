@@ -15,7 +15,7 @@ import { MessageService } from '../../core/message.service';
 import { onPageOpen, onPageReturn, type PageQuery } from '../../core/page-open';
 import type { Indicator } from '../../core/paged-list';
 import { StartupService } from '../../core/startup.service';
-import { partsOf, workListOf, type WorkKind } from '../../core/work-router';
+import { countsOf, workListOf, type WorkKind } from '../../core/work-router';
 import { CaseService } from '../../ops/frame/case.service';
 import { RepairService } from '../../ops/frame/repair.service';
 import { ServiceChannel } from '../../ops/frame/service-channel';
@@ -58,11 +58,11 @@ const names: Record<WorkKind, string> = {
         <ion-refresher-content />
       </ion-refresher>
       <ion-list inset>
-        @for (part of parts(); track part.kind) {
-          <ion-item button detail (click)="open[part.kind]()">
+        @for (entry of entries(); track entry.kind) {
+          <ion-item button detail (click)="open[entry.kind]()">
             <ion-icon slot="start" color="primary" [icon]="layersOutline" />
-            <ion-label>{{ names[part.kind] }}</ion-label>
-            <ion-note slot="end">{{ part.count }}</ion-note>
+            <ion-label>{{ names[entry.kind] }}</ion-label>
+            <ion-note slot="end">{{ entry.count }}</ion-note>
           </ion-item>
         }
       </ion-list>
@@ -83,8 +83,8 @@ export class MenuGroup {
 
   protected readonly names = names;
   protected readonly layersOutline = layersOutline;
-  protected readonly parts = computed(() =>
-    partsOf(this.list()['key'], {
+  protected readonly entries = computed(() =>
+    countsOf(this.list()['key'], {
       work: this.bank ? undefined : this.wendro.workCount(),
       repair: this.repairService.repairCount(),
       atmCase: this.caseService.caseCount(),
@@ -92,7 +92,7 @@ export class MenuGroup {
   );
   protected readonly heading = computed(() => {
     const { key, title = '' } = this.list();
-    const sum = total(this.parts().map(({ count }) => count));
+    const sum = total(this.entries().map(({ count }) => count));
     const isShown = sum !== undefined && !workListOf(key).withoutTotal;
     return `${title}\u00a0${isShown ? `(${sum})` : ''}`;
   });
