@@ -1,5 +1,5 @@
 import { Component, computed, effect, inject, untracked } from '@angular/core';
-import { FormControl, FormGroup, FormsModule } from '@angular/forms';
+import { FormGroup, FormsModule } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonCard } from '@ionic/angular/ion-card';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -8,6 +8,7 @@ import { IonList } from '@ionic/angular/ion-list';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { NavController } from '@ionic/angular/nav-controller';
 import { setting } from '../../core/delivery';
+import { text } from '../../core/form-fields';
 import { pageLeave } from '../../core/leave-page';
 import { live } from '../../core/live';
 import { MessageService } from '../../core/message.service';
@@ -290,14 +291,14 @@ export class CasePhotoPage {
   });
 
   private readonly form = new FormGroup({
-    ifUpload: new FormControl<string | null>(null),
-    reason: new FormControl<string | null>(null),
-    hasPartReplace: new FormControl<string | null>(null),
-    partReplaceType: new FormControl<string | null>(null),
-    ifUploadUpPart: new FormControl<string | null>(null),
-    upPartReason: new FormControl<string | null>(null),
-    ifUploadDownPart: new FormControl<string | null>(null),
-    downPartReason: new FormControl<string | null>(null),
+    ifUpload: text(),
+    reason: text(),
+    hasPartReplace: text(),
+    partReplaceType: text(),
+    ifUploadUpPart: text(),
+    upPartReason: text(),
+    ifUploadDownPart: text(),
+    downPartReason: text(),
   });
   protected readonly fields = this.form.controls;
   private readonly draft = new EntryDraft(this.form);
