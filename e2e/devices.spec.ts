@@ -73,6 +73,22 @@ test('branches open level by level, are searched, and lead to their machines', a
   await expect(tree.getByText('东海银行')).toBeVisible();
   await expect(branches).toHaveCount(0);
 
+  // Whoever goes on before a branch has opened stays where he is.
+  await tap(page, '东海银行');
+  let open = () => {};
+  const opened = new Promise<void>((resolve) => (open = resolve));
+  await page.route('**/device-branch/count/*', async (route) => {
+    await opened;
+    await route.continue();
+  });
+  await tap(page, '城东支行自助网点');
+  await expect(page.locator('ion-loading')).toBeVisible();
+  await tree.locator('input').fill('笕桥');
+  await expect(branches).toHaveText(['笕桥支行']);
+  open();
+  await expect(page.locator('ion-loading')).toHaveCount(0);
+  await expect(tree.locator('.node')).toHaveCount(0);
+
   // The answer to what was typed first comes last.
   let release = () => {};
   const held = new Promise<void>((resolve) => (release = resolve));

@@ -168,12 +168,14 @@ export class DeviceBranchTree {
   }
 
   protected readonly openBranch = once(async (branch: DeviceBranchRecord) => {
+    const place = this.place();
     const url = path`/api/wendro/device-branch/count/${branch.branchId}`;
     const reply = await this.server.get<number | null>(url, { busy: true });
-    if (!reply) return;
+    // On a slow line the user may have gone on.
+    if (!reply || place !== this.place()) return;
     if (!reply.data) return this.messages.presentToast('无下级网点');
     const alone = this.rows.data()?.customers.at(0)?.customId;
-    this.go(inBranch(this.place(), branch, this.place().customId ?? alone));
+    this.go(inBranch(place, branch, place.customId ?? alone));
   });
 
   protected openDetail({ branchId }: DeviceBranchRecord): void {
