@@ -16,18 +16,25 @@ it('shows the record that was opened last, whichever answer comes first, and kee
   await first;
   expect([record.data(), record.isLoading()]).toEqual(['second', false]);
 
+  const reloads = [record.reload(), record.reload()];
+  answers[2]({ data: 'earlier' });
+  await reloads[0];
+  expect([record.data(), record.isLoading()]).toEqual(['earlier', true]);
+  answers[3]({ data: 'second' });
+  await reloads[1];
+
   const failing = record.reload();
   expect(record.isLoading()).toBe(true);
-  answers[2](undefined);
+  answers[4](undefined);
   await failing;
   expect([record.data(), record.isLoading()]).toEqual(['second', false]);
 
   const lost = record.open();
   expect(record.data()).toBeUndefined();
-  calls[3].lost?.();
+  calls[5].lost?.();
   await lost;
   expect([record.data(), record.isLoading()]).toEqual([undefined, false]);
-  answers[3]({ data: 'late' });
+  answers[5]({ data: 'late' });
   await vi.waitFor(() => expect(record.data()).toBe('late'));
 });
 

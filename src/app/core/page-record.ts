@@ -8,6 +8,8 @@ export class PageRecord<Data> {
   readonly data = signal<Data | undefined>(undefined);
   readonly isLoading = signal(false);
   private loads = 0;
+  /** The load whose answer is shown: those before it no longer count. */
+  private shown = 0;
   /** The user may be on another one when the record changes. */
   private page = location.href;
 
@@ -18,29 +20,30 @@ export class PageRecord<Data> {
   /** Loads another record: what the page has shown so far goes at once. */
   open(options?: CallOptions): Promise<void> {
     this.data.set(undefined);
+    this.shown = this.loads + 1;
     this.page = location.href;
     return this.reload(options);
   }
 
   /**
-   * Only the reply to the newest request counts. After a failure the page stays as it was, and what got
-   * lost comes as soon as it can.
+   * After a failure the page stays as it was, and what got lost comes as soon as it can: until then the
+   * reply to an earlier load counts.
    */
   reload(options: CallOptions = {}): Promise<void> {
     const load = ++this.loads;
-    const isNewest = () => load === this.loads;
-    const lost = () => {
-      if (isNewest()) this.isLoading.set(false);
+    const end = () => {
+      if (load === this.loads) this.isLoading.set(false);
     };
     this.isLoading.set(true);
     return firstTry(
       async (needed) => {
         const reply = await this.load(needed);
-        if (!isNewest()) return;
-        this.isLoading.set(false);
-        if (reply?.data) this.data.set(reply.data);
+        end();
+        if (!reply?.data || load < this.shown) return;
+        this.shown = load;
+        this.data.set(reply.data);
       },
-      { ...options, lost },
+      { ...options, lost: end },
       this.page,
     );
   }
