@@ -239,7 +239,7 @@ test('nobody rates what he has not seen, and the company finds what was said', a
   await tap(page, '确定');
   await page.locator('app-evaluate ion-item').first().click();
   await expect(page.locator('app-select-evaluate ion-card').nth(1)).toContainText(work.workId);
-  await tap(page, '返回');
+  await tap(page.locator('app-select-evaluate'), '返回');
 
   await page.route('**/work-evaluate/list', (route) => route.abort());
   await period.click();
