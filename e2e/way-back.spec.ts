@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { devices } from '../gateway/world/devices.ts';
 import { repairs } from '../gateway/world/kl-repairs.ts';
 import { wareApplies } from '../gateway/world/ware-applies.ts';
@@ -29,6 +29,18 @@ async function notify(page: Page, { workId, workCode }: { workId: string; workCo
   );
 }
 
+/** From the chat of an order. */
+async function openReport(page: Page): Promise<Locator> {
+  await page.locator(front).locator('ion-segment-button', { hasText: '属性' }).click();
+  await tap(page.locator(front), '服务');
+  return page.locator(front).getByLabel('服务情况');
+}
+
+/** Of 李伟. */
+const inService = works.filter(
+  ({ workStatus, engineer, serviceCorp }) =>
+    workStatus === WorkStatus.IN_SERVICE && engineer === '1001' && serviceCorp === '3',
+);
 const work = works.find(({ deviceId, serviceCorp }) => serviceCorp === '3' && deviceId);
 const device = devices.find(({ deviceId }) => deviceId === work?.deviceId);
 const apply = wareApplies.find(
@@ -107,10 +119,7 @@ test('a notification covers an order and its form, and leaves them as they are',
   signInAs,
 }) => {
   await signInAs('李伟');
-  const [one, other] = works.filter(
-    ({ workStatus, engineer, serviceCorp }) =>
-      workStatus === WorkStatus.IN_SERVICE && engineer === '1001' && serviceCorp === '3',
-  );
+  const [one, other] = inService;
   await page.goto(`/wendro/work-detail?workId=${one.workId}`);
   await tap(page, '服务');
   await page.getByLabel('服务情况').fill('更换读卡模块');
@@ -121,9 +130,7 @@ test('a notification covers an order and its form, and leaves them as they are',
   await notify(page, other);
   await expect(text).toHaveValue('我半小时后到');
 
-  const report = page.locator(front).getByLabel('服务情况');
-  await page.locator(front).locator('ion-segment-button', { hasText: '属性' }).click();
-  await page.locator(front).getByRole('button', { name: '服务', exact: true }).click();
+  const report = await openReport(page);
   await report.fill('清洁传感器');
   await goBack(page);
   await expect(page.locator(front)).toContainText(other.workCode);
@@ -131,4 +138,22 @@ test('a notification covers an order and its form, and leaves them as they are',
   await expect(report).toHaveValue('更换读卡模块');
   await goBack(page);
   await expect(page.locator(front)).toContainText(one.workCode);
+});
+
+test('forms between which notifications lead to and fro keep what was entered', async ({
+  page,
+  signInAs,
+}) => {
+  await signInAs('李伟');
+  await page.goto('/home/message');
+  await expect(page.getByRole('tab', { name: '消息' })).toBeVisible();
+  const reports = inService.slice(0, 2).map((one, index) => [one, `已修复${index}`] as const);
+  for (const [one, text] of reports) {
+    await notify(page, one);
+    await (await openReport(page)).fill(text);
+  }
+  for (const [one, text] of [...reports, ...reports]) {
+    await notify(page, one);
+    await expect(await openReport(page)).toHaveValue(text);
+  }
 });

@@ -3,6 +3,7 @@ import { inject, Injectable } from '@angular/core';
 import { NavigationEnd, Router, UrlSerializer, type Params } from '@angular/router';
 import { NavController, type NavigationOptions } from '@ionic/angular/nav-controller';
 import { Platform } from '@ionic/angular/platform';
+import { calledAway } from './called-away';
 
 /** Links lead over these pages in rounds: from a machine to its orders, to one of them, to its machine. */
 const rounds = [
@@ -45,21 +46,24 @@ export class WayBack extends NavController {
   }
 
   override navigateForward(target: Target, options: NavigationOptions = {}): Promise<boolean> {
-    const newest = newestOf(this.open, target);
+    const open = pagesOf(this.open, target);
+    const newest = open.at(-1);
     if (!newest) return super.navigateForward(target, options);
-    const isInFront = newest === this.open.at(-1);
-    const isSame = isAbout(this.pages.parseUrl(newest).queryParams, options.queryParams);
+    const same = open
+      .filter((address) => isAbout(this.pages.parseUrl(address).queryParams, options.queryParams))
+      .at(-1);
     // What takes a form's place is the page from which that was opened.
-    const stays =
-      options.replaceUrl ||
-      (rounds.includes(`${target}`) ? isInFront && isSame : isInFront || isSame);
+    const goesRound = rounds.includes(`${target}`) && !options.replaceUrl;
+    if (same && (!goesRound || same === this.open.at(-1))) {
+      // Forms that lie above it are kept.
+      return super.navigateForward(pathOf(same), { ...options, info: calledAway });
+    }
     const [, nth = 0] = /;nth=(\d+)/.exec(newest) ?? [];
-    const path = stays ? pathOf(newest) : `${target};nth=${+nth + 1}`;
-    return super.navigateForward(path, options);
+    return super.navigateForward(`${target};nth=${+nth + 1}`, options);
   }
 
   override navigateBack(target: Target, options?: NavigationOptions): Promise<boolean> {
-    const newest = newestOf(this.open.slice(0, -1), target);
+    const newest = pagesOf(this.open.slice(0, -1), target).at(-1);
     return super.navigateBack(newest ? pathOf(newest) : target, options);
   }
 }
@@ -74,6 +78,7 @@ function isAbout(shown: Params, query?: Params | null): boolean {
   return !name || `${shown[name]}` === `${record}`;
 }
 
-function newestOf(open: readonly string[], target: Target): string | undefined {
-  return open.filter((address) => address.split(/[;?]/)[0] === target).at(-1);
+/** Which of the open pages have this path, the newest last. */
+function pagesOf(open: readonly string[], target: Target): string[] {
+  return open.filter((address) => address.split(/[;?]/)[0] === target);
 }
