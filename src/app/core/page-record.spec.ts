@@ -8,33 +8,35 @@ it('shows the record that was opened last, whichever answer comes first, and kee
     calls.push(options);
     return new Promise((resolve) => answers.push(resolve));
   });
-  const first = record.open();
-  const second = record.open();
-  answers[1]({ data: 'second' });
-  await second;
+  const opened = [record.open(), record.open(), record.open()];
+  answers[1]({ data: 'first' });
+  await opened[1];
+  expect([record.data(), record.isLoading()]).toEqual([undefined, true]);
+  answers[2]({ data: 'second' });
+  await opened[2];
   answers[0]({ data: 'first' });
-  await first;
+  await opened[0];
   expect([record.data(), record.isLoading()]).toEqual(['second', false]);
 
   const reloads = [record.reload(), record.reload()];
-  answers[2]({ data: 'earlier' });
+  answers[3]({ data: 'earlier' });
   await reloads[0];
   expect([record.data(), record.isLoading()]).toEqual(['earlier', true]);
-  answers[3]({ data: 'second' });
+  answers[4]({ data: 'second' });
   await reloads[1];
 
   const failing = record.reload();
   expect(record.isLoading()).toBe(true);
-  answers[4](undefined);
+  answers[5](undefined);
   await failing;
   expect([record.data(), record.isLoading()]).toEqual(['second', false]);
 
   const lost = record.open();
   expect(record.data()).toBeUndefined();
-  calls[5].lost?.();
+  calls[6].lost?.();
   await lost;
   expect([record.data(), record.isLoading()]).toEqual([undefined, false]);
-  answers[5]({ data: 'late' });
+  answers[6]({ data: 'late' });
   await vi.waitFor(() => expect(record.data()).toBe('late'));
 });
 

@@ -20,14 +20,14 @@ export class PageRecord<Data> {
   /** Loads another record: what the page has shown so far goes at once. */
   open(options?: CallOptions): Promise<void> {
     this.data.set(undefined);
-    this.shown = this.loads + 1;
     this.page = location.href;
     return this.reload(options);
   }
 
   /**
-   * After a failure the page stays as it was, and what got lost comes as soon as it can: until then the
-   * reply to an earlier load counts.
+   * After a failure the page stays as it was, and what got lost comes as soon as it can. Until then the
+   * reply to an earlier load may renew what is shown, but only the newest one begins it: a form would be
+   * filled in twice.
    */
   reload(options: CallOptions = {}): Promise<void> {
     const load = ++this.loads;
@@ -39,7 +39,7 @@ export class PageRecord<Data> {
       async (needed) => {
         const reply = await this.load(needed);
         end();
-        if (!reply?.data || load < this.shown) return;
+        if (!reply?.data || load < (this.data() ? this.shown : this.loads)) return;
         this.shown = load;
         this.data.set(reply.data);
       },
