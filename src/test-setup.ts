@@ -9,3 +9,10 @@ vi.waitUntil = (callback, options = patience) => waitUntil(callback, options);
 
 // jsdom has no database.
 beforeEach(() => void phoneStore());
+
+// All files of a worker share one page.
+afterAll(() => {
+  vi.unstubAllGlobals();
+  vi.restoreAllMocks();
+  vi.useRealTimers();
+});
