@@ -92,6 +92,24 @@ test('branches near the phone come first, but never in place of what the user se
   expect(times(work, 'turnHandle')).toBe(1);
 });
 
+test('a call is confirmed with the proposed time, also when that got lost at first', async ({
+  page,
+  signInAs,
+}) => {
+  await signInAs('李伟');
+  const work = workIn(TO_SIGN, '1', isWaiting);
+  await page.route('**/work-deal/*', (route) => route.abort(), { times: 1 });
+  const lost = page.waitForEvent('requestfailed');
+  await page.goto(`/wendro/confirm-call?workId=${work.workId}`);
+  const chooser = page.waitForEvent('filechooser');
+  await page.getByText('通话记录截图').click();
+  await (await chooser).setFiles(machine);
+  await lost;
+  await tap(page, '提交');
+  await expect(page.getByText('电话确认成功').first()).toBeVisible();
+  expect(work.phoneConfirmTime).toBeGreaterThan(0);
+});
+
 test('what a demander wants to know of the way is asked for one by one', async ({
   page,
   signInAs,

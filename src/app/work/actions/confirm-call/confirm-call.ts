@@ -3,17 +3,17 @@ import { NonNullableFormBuilder, ReactiveFormsModule } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonList } from '@ionic/angular/ion-list';
 import type { AttachmentFile, FileRecord } from '../../../core/file';
-import { firstTry } from '../../../core/first-try';
 import { FormValidators } from '../../../core/form-validators';
 import { MessageService } from '../../../core/message.service';
+import { Needed } from '../../../core/needed';
 import { onPageOpen } from '../../../core/page-open';
-import { type CallOptions, path, Server } from '../../../core/server';
+import { path, Server } from '../../../core/server';
 import { submission } from '../../../core/submission';
 import { localDate, Utils } from '../../../core/utils';
 import { FileUpload } from '../../../shared/attachments/file-upload';
 import { EntryDraft } from '../../../shared/entry-draft';
 import { FormCheck } from '../../../shared/form-check';
-import { underWay } from '../../../shared/form-waits';
+import { formNeeds } from '../../../shared/form-waits';
 import { PageHeader } from '../../../shared/page-header';
 import { preset } from '../../../shared/preset';
 import { DateTimeRow } from '../../../shared/rows/date-time-row';
@@ -75,27 +75,30 @@ export class ConfirmCall {
   protected readonly fields = this.form.controls;
   private readonly draft = new EntryDraft(this.form);
 
+  private readonly call = new Needed<CallRecord | null>(
+    (call) => call && this.showStored(call),
+    null,
+  );
+
   constructor() {
+    // Whoever has said when it was needn't wait for a proposal.
+    const { phoneConfirmTime } = this.fields;
+    formNeeds(this.form, async () => !!phoneConfirmTime.value || this.call.isThere());
     onPageOpen(({ workId = '' }) => {
       this.workId = workId;
       void this.draft.restore(`call ${workId}`);
-      void underWay(
-        this.form,
-        firstTry((options) => this.showStored(workId, options)),
-      );
+      this.call.open(async (options) => {
+        const address = path`/api/wendro/work-deal/${workId}`;
+        const reply = await this.server.get<CallRecord | null>(address, options);
+        return reply && (reply.data ?? null);
+      });
     });
   }
 
-  private async showStored(workId: string, options: CallOptions): Promise<void> {
-    const address = path`/api/wendro/work-deal/${workId}`;
-    const reply = await this.server.get<CallRecord | null>(address, { ...options, tell: true });
-    const call = reply?.data;
-    if (!call || workId !== this.workId) return;
-    const time = localDate(call.phoneConfirmTime || Date.now());
+  private showStored({ phoneConfirmTime, phoneRecordFileInfo }: CallRecord): void {
+    const time = localDate(phoneConfirmTime || Date.now());
     preset(this.fields.phoneConfirmTime, Utils.fmtYMDHMS(time));
-    if (call.phoneRecordFileInfo) {
-      preset(this.fields.fileList, [findFile(call.phoneRecordFileInfo)]);
-    }
+    if (phoneRecordFileInfo) preset(this.fields.fileList, [findFile(phoneRecordFileInfo)]);
   }
 
   protected readonly submitData = submission(this.draft, {
