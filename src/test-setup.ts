@@ -7,8 +7,13 @@ const { waitFor, waitUntil } = vi;
 vi.waitFor = (callback, options = patience) => waitFor(callback, options);
 vi.waitUntil = (callback, options = patience) => waitUntil(callback, options);
 
-// jsdom has no database.
+// What jsdom lacks: the phone's database, and sizes.
 beforeEach(() => void phoneStore());
+globalThis.ResizeObserver = class {
+  observe() {}
+  unobserve() {}
+  disconnect() {}
+};
 
 // All files of a worker share one page.
 afterAll(() => {

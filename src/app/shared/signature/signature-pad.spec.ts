@@ -3,15 +3,6 @@ import { provideRouter } from '@angular/router';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { SignaturePad } from './signature-pad';
 
-// The surface stays empty, as on a slow phone at first.
-vi.stubGlobal(
-  'ResizeObserver',
-  class {
-    observe = vi.fn();
-    disconnect = vi.fn();
-  },
-);
-
 it.each([
   ['confirmed before it is drawn stays', ['确定'], ['1', 'data:,']],
   ['taken out leaves the order unsigned', ['重签', '确定'], ['', '']],
