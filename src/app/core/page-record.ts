@@ -8,8 +8,8 @@ export class PageRecord<Data> {
   readonly data = signal<Data | undefined>(undefined);
   readonly isLoading = signal(false);
   private loads = 0;
-  /** The load whose answer is shown: those before it no longer count. */
-  private shown = 0;
+  /** The newest load that got an answer: those before it no longer count. */
+  private answered = 0;
   /** The user may be on another one when the record changes. */
   private page = location.href;
 
@@ -39,9 +39,9 @@ export class PageRecord<Data> {
       async (needed) => {
         const reply = await this.load(needed);
         end();
-        if (!reply?.data || load < (this.data() ? this.shown : this.loads)) return;
-        this.shown = load;
-        this.data.set(reply.data);
+        if (load < (this.data() ? this.answered : this.loads)) return;
+        this.answered = load;
+        if (reply?.data) this.data.set(reply.data);
       },
       { ...options, lost: end },
       this.page,
