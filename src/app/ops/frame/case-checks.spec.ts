@@ -30,7 +30,9 @@ it.each<[codes: number[], signTime: string | undefined, message?: string, page?:
 
 it('has the user told whichever answer gets lost before a CASE is closed', async () => {
   const told: unknown[] = [];
-  const post = async (_url: string, _body: object, { tell }: CallOptions) => void told.push(tell);
+  // The first loss of each is mended by a second try.
+  const post = async (_url: string, _body: object, { tell, lost }: CallOptions) =>
+    lost ? lost() : void told.push(tell);
   expect(await closeCheck({ post } as unknown as Server, {})).toBeUndefined();
   expect(told).toEqual([true, true, true, true]);
 });

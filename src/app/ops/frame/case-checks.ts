@@ -1,5 +1,6 @@
 import { HttpParams } from '@angular/common/http';
-import type { Server } from '../../core/server';
+import { twice } from '../../core/delivery';
+import type { CallOptions, Server } from '../../core/server';
 import { hasArrived, type AtmCase } from './case-record';
 
 /** Why something can't be done yet, and the page where it can be mended. */
@@ -63,15 +64,16 @@ const closeChecks: readonly CloseCheck[] = [
   },
 ];
 
-/** Asks all at once. As soon as the answers decide, or one gets lost, the others are given up. */
+/** Asks all at once. As soon as the answers decide, or one gets lost twice, the others are given up. */
 export const closeCheck: CaseCheck = (server, { workCode = '', ...work }) => {
   const others = new AbortController();
-  const options = { tell: true, signal: others.signal };
   const answers: CheckResult[] = [];
   return new Promise((decide) => {
     closeChecks.forEach(async ({ endpoint, body }, index) => {
       const url = `/api/wendro/kl/${endpoint}`;
-      const reply = await server.post<CheckResult | null>(url, body(workCode), options);
+      const ask = (options: CallOptions) =>
+        server.post<CheckResult | null>(url, body(workCode), { ...options, signal: others.signal });
+      const reply = await twice(ask, { tell: true });
       if (reply) answers[index] = reply.data ?? {};
       const obstacle = closeObstacle(answers, work);
       if (reply && obstacle === undefined) return;
