@@ -89,7 +89,7 @@ export class ConfirmCall {
       void this.draft.restore(`call ${workId}`);
       this.call.open(async (options) => {
         const address = path`/api/wendro/work-deal/${workId}`;
-        const reply = await this.server.get<CallRecord | null>(address, options);
+        const reply = await this.server.get<CallRecord | null>(address, { ...options, tell: true });
         return reply && (reply.data ?? null);
       });
     });
