@@ -182,6 +182,8 @@ test('a new number registers and arrives signed in', async ({ page }) => {
   await tap(page, '注册');
   await expect(page).toHaveURL(/\/home/);
   expect(users.filter((one) => one.mobile === mobile)).toHaveLength(1);
+  // No way back leads there.
+  await expect(page.locator('app-login')).toHaveCount(0);
 });
 
 test("who can't be shown the protocols registers all the same", async ({ page }) => {

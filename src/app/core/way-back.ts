@@ -1,6 +1,13 @@
 import { Location } from '@angular/common';
 import { inject, Injectable } from '@angular/core';
-import { NavigationEnd, Router, UrlSerializer, type Params } from '@angular/router';
+import {
+  NavigationCancel,
+  NavigationCancellationCode,
+  NavigationEnd,
+  Router,
+  UrlSerializer,
+  type Params,
+} from '@angular/router';
 import { NavController, type NavigationOptions } from '@ionic/angular/nav-controller';
 import { Platform } from '@ionic/angular/platform';
 import { calledAway } from './called-away';
@@ -65,6 +72,15 @@ export class WayBack extends NavController {
   override navigateBack(target: Target, options?: NavigationOptions): Promise<boolean> {
     const newest = pagesOf(this.open.slice(0, -1), target).at(-1);
     return super.navigateBack(newest ? pathOf(newest) : target, options);
+  }
+
+  /** When a guard leads on to another page, Ionic forgets that no other one may stay below it. */
+  override async navigateRoot(target: Target, options?: NavigationOptions): Promise<boolean> {
+    const leadingOn = this.pages.events.subscribe((event) => {
+      if (!(event instanceof NavigationCancel)) return;
+      if (event.code === NavigationCancellationCode.Redirect) this.setDirection('root');
+    });
+    return super.navigateRoot(target, options).finally(() => leadingOn.unsubscribe());
   }
 }
 
