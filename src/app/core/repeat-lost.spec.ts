@@ -1,5 +1,6 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
+import { MessageService } from './message.service';
 import { Server } from './server';
 import { serverProviders } from './testing';
 
@@ -58,12 +59,14 @@ describe('A needed call that got lost', () => {
     expect((await rights)?.data).toBe(3);
   });
 
-  it('waits while the user is on another page', async () => {
-    const ofPage = server.get(address, { needed: true });
-    await loseFor(0);
+  it('waits while the user is on another page, where he hears nothing of it', async () => {
+    const told = vi.spyOn(TestBed.inject(MessageService), 'tellLost');
+    const ofPage = server.get(address, { needed: true, tell: true });
     history.pushState({}, '', '/loan?id=2');
+    await loseFor(0);
     dispatchEvent(new Event('online'));
     expect(await loseFor(10)).toBe(0);
+    expect(told).not.toHaveBeenCalled();
 
     // The page may have been closed, and opened anew: then it asks itself.
     history.pushState({}, '', '/loan?id=1');

@@ -103,12 +103,14 @@ export class Server {
     const context = new HttpContext().set(CALLER, as).set(QUIET, quiet);
     if (progress) context.set(PROGRESS, progress);
     if (needed) {
+      const page = needed === true ? location.href : needed;
+      const isEverywhere = page === 'everywhere';
       const lost = () => {
         options.lost?.();
-        if (options.tell) this.messages.tellLost();
+        // On another page it would seem to be about what the user does there.
+        if (options.tell && (isEverywhere || page === location.href)) this.messages.tellLost();
       };
-      const page = needed === true ? location.href : needed;
-      context.set(NEED, { page: page === 'everywhere' ? null : page, lost });
+      context.set(NEED, { page: isEverywhere ? null : page, lost });
     }
     return { context, headers: contentType ? { 'Content-Type': contentType } : undefined };
   }
