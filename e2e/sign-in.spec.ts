@@ -4,7 +4,7 @@ import { smsCodes } from '../gateway/api/sms.ts';
 import { tokens } from '../gateway/session.ts';
 import { users } from '../gateway/world/users.ts';
 import settings from '../src/environments/settings.json' with { type: 'json' };
-import { expect, tap, test } from './app.ts';
+import { expect, loseAnswer, tap, test } from './app.ts';
 
 const password = 'qorra123';
 
@@ -104,7 +104,12 @@ test('a sign-in that fails keeps what was typed and brings a new captcha', async
   await tryOnce(password, shownCaptcha(), '网络异常，请稍后重试');
   await page.unroute('**/oauth/mobile/token');
 
+  // The server has used up the one in front, and no new one comes.
+  await page.route('**/imageCaptcha', (route) => route.abort());
+  await loseAnswer(page, '**/oauth/mobile/token');
   await fill(page, { 验证码: shownCaptcha() });
+  await tap(page, '登录');
+  await expect(captcha).toHaveCount(0);
   await tap(page, '登录');
   await expect(page).toHaveURL(/\/home/);
 });

@@ -203,7 +203,8 @@ export class LoginPage {
     ]);
     if (failure) return this.messages.presentToast(failure);
     await this.loginService.loginByPassword(mobile, password, captchaId, captchaCode);
-    // One try uses the captcha up.
+    // One try uses the captcha up. Until the next one is there, it works without.
+    this.captcha.set({});
     void this.getImageCaptcha();
   }
 
