@@ -1,4 +1,5 @@
 import { tokens } from '../gateway/session.ts';
+import { works } from '../gateway/world/works.ts';
 import { expect, test } from './app.ts';
 
 test('a signed-in user lands on the home page, also after a reload', async ({ page, signInAs }) => {
@@ -69,6 +70,21 @@ test('a server that never answers holds the first screen back for ten seconds on
   await page.clock.runFor(1_000);
   await expect(page.locator('ion-tab-bar')).toBeVisible();
   await expect(page.getByRole('button', { name: '重新加载' })).toBeVisible();
+});
+
+test('an app that the phone has ended goes on for the same corporation, also before that has come', async ({
+  page,
+  signInAs,
+}) => {
+  // She sees the order as one of the service company's people alone.
+  await signInAs('王芳');
+  const [work] = works.filter((one) => one.serviceCorp === '3');
+  const order = page.locator('app-work-detail').getByText(work.checkWorkCode).first();
+  await page.goto(`/wendro/work-detail?workId=${work.workId}`);
+  await expect(order).toBeVisible();
+  await page.route(/oauth\/token|corp-user\/corp\/list/, (route) => route.abort());
+  await page.reload();
+  await expect(order).toBeVisible();
 });
 
 test("the phone's back button goes back one screen, and asks before it leaves the app", async ({

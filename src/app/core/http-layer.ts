@@ -67,7 +67,7 @@ export const httpLayer: HttpInterceptorFn = (request, next) => {
 
   function commonParams() {
     return {
-      corpId: userService.currentCorp().corpId,
+      corpId: userService.corpId(),
       appId: 10001,
       retryFlag: '0',
       tranId: uuid(),

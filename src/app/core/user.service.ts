@@ -21,7 +21,8 @@ export class UserService {
   private readonly db = inject(DbService);
   private readonly server = inject(Server);
   private readonly tokens = inject(TokenService);
-  private readonly corpId = signal<string | undefined>(undefined);
+  /** For which calls are made: after a start it is known at once, its record only when the line allows. */
+  readonly corpId = signal(this.lastCorpId());
   /** Where he returns to if his rights in the corporation that he has chosen don't come. */
   private leaving?: string;
 
@@ -67,6 +68,7 @@ export class UserService {
       const last = localStore.get('corpId');
       const corp = corps.find(({ corpId }) => corpId === last) ?? corps[0];
       if (corp) this.changeCorp(corp);
+      else this.corpId.set(undefined);
     }
     return (await this.initRightList()) && !!reply;
   }
@@ -151,6 +153,11 @@ export class UserService {
       ...corp,
       pinyin: pinyin(corp.shortName ?? '', { pattern: 'first', toneType: 'none', separator: '' }),
     }));
+  }
+
+  /** Undefined while nobody knows whose session it is: it could be another user's. */
+  private lastCorpId(): string | undefined {
+    return (this.tokens.get().userId && localStore.get('corpId')) || undefined;
   }
 
   private changeCorps(change: (corp: UserCorp) => UserCorp): void {
