@@ -189,6 +189,7 @@ test('region and portrait are the same on profile and card', async ({ page, sign
   await row(page, '地区').click();
   await row(page, '更改地区').click();
   await page.locator('vek-city-picker').getByText('浙江省', { exact: true }).first().click();
+  await loseAnswer(page, '**/updateRegion');
   await pickArea(page, '江苏省', '南京市', '鼓楼区');
   await expect(row(page, '地区')).toContainText('江苏省南京市鼓楼区');
 

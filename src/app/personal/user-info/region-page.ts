@@ -7,10 +7,11 @@ import { IonList } from '@ionic/angular/ion-list';
 import { IonListHeader } from '@ionic/angular/ion-list-header';
 import { IonNote } from '@ionic/angular/ion-note';
 import { locationOutline } from 'ionicons/icons';
+import { twice } from '../../core/delivery';
 import { pageLeave } from '../../core/leave-page';
 import { BaiduMapService } from '../../core/map.service';
 import { once } from '../../core/once';
-import { Server } from '../../core/server';
+import { Server, type CallOptions } from '../../core/server';
 import { UserService } from '../../core/user.service';
 import { PageHeader } from '../../shared/page-header';
 import { areaPath, type AreaPath } from '../../shared/pickers/area/area';
@@ -96,7 +97,8 @@ export class RegionPage {
 
   private async selectRegionSubmit(region: object): Promise<void> {
     const path = '/api/uas/account/updateRegion';
-    const reply = await this.server.post<StoredRegion>(path, region, { busy: true });
+    const store = (options: CallOptions) => this.server.post<StoredRegion>(path, region, options);
+    const reply = await twice(store, { busy: true });
     if (!reply?.data) return;
     const { areaCode: regionCode, areaNames: regionName } = reply.data;
     const { provinceName, cityName } = this.cityInfo();
