@@ -156,6 +156,8 @@ test('the stock starts with what the order asked for; depot and filter narrow it
 }) => {
   await signInAs('李伟');
   await open(page, '物料更换（库房管理）');
+  // Which stock that is, is asked until there is an answer.
+  await loseAnswer(page, '**/demander/getConfigByDemander');
   await tap(page, '新增更换');
   const cards = page.locator('app-ware-selector ion-card');
   await expect(cards).toHaveCount(2);

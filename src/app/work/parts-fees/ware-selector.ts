@@ -19,7 +19,7 @@ import { MessageService } from '../../core/message.service';
 import { once } from '../../core/once';
 import { overlayClose, Overlays } from '../../core/overlays';
 import { PagedList } from '../../core/paged-list';
-import { Server } from '../../core/server';
+import { Server, type CallOptions } from '../../core/server';
 import type { Page } from '../../core/server-reply';
 import { NumberInput } from '../../shared/controls/number-input';
 import { ModalHeader } from '../../shared/modal-header';
@@ -181,7 +181,7 @@ export class WareSelector implements OnInit {
   private params: WareFilter | { enabled: 'Y' } = { enabled: 'Y' };
 
   protected readonly wares = new PagedList<WareRealtime>(async (pager, options) => {
-    if (!this.isSourceKnown && pager.pageNum === 1) await this.findSource();
+    if (!this.isSourceKnown && pager.pageNum === 1) await this.findSource(options);
     const query = {
       workId: this.workId(),
       depotId: this.depot().id,
@@ -218,10 +218,10 @@ export class WareSelector implements OnInit {
     void this.wares.reload({ clear: true, tell: true });
   }
 
-  /** Without an answer the depot's stock is offered, and the next loading asks again. */
-  private async findSource(): Promise<void> {
+  /** After a refusal the depot's stock is offered, and the next loading asks again. */
+  private async findSource(options: CallOptions): Promise<void> {
     const item = WmsConfigItem.WORK_ALLOW_WARE_APPLY;
-    const isOn = await this.wmsConfig.getConfigValueByDemander(this.demanderCorp(), item);
+    const isOn = await this.wmsConfig.getConfigValueByDemander(this.demanderCorp(), item, options);
     if (isOn === undefined || this.isSourceKnown) return;
     this.isSourceKnown = true;
     this.applyType.set(isOn ? '1' : '3');
