@@ -250,13 +250,17 @@ test('the bank with its own system has numbers and lists of its own', async ({
 });
 
 test('what the bank did not take is corrected and sent again', async ({ page, signInAs }) => {
-  const [send] = failedSends;
+  const [send, next] = failedSends;
   await signInAs('赵磊');
   await page.goto('/kl/orvb/bxsend-create-fail/list');
   await page.getByText(`${send.facAppNo}`).click();
   await tap(page, '提交');
   await expect(page.getByText('终端号:为必填项')).toBeVisible();
   const terminal = page.getByLabel('终端号', { exact: true });
+  // What is asked after the refusal is only answered when the record is gone.
+  let answer = () => {};
+  const isGone = new Promise<void>((resolve) => (answer = resolve));
+  await page.route('**/modBxSendCreateFail', (route) => isGone.then(() => route.continue()));
   await terminal.fill('A5701001A5701001');
   await tap(page, '提交');
   await expect(page.getByText('长度(当前16)需小于等于15').first()).toBeVisible();
@@ -269,4 +273,11 @@ test('what the bank did not take is corrected and sent again', async ({ page, si
   await tap(page, '提交');
   await expect(page.getByText('补录失败列表(27)')).toBeVisible();
   expect(failedSends).not.toContain(send);
+  const late = page.waitForResponse('**/modBxSendCreateFail');
+  answer();
+  await late;
+  await page.getByText(`${next.facAppNo}`).click();
+  await expect(terminal).toBeVisible();
+  // Not later, when it would be gone.
+  expect(await page.getByText('该记录不存在').count()).toBe(0);
 });

@@ -153,7 +153,7 @@ export class CaseMod {
     send: (body, options) => this.steps.send(`${root}/modCaseSubmit`, body, options),
     proof: () => this.steps.proof(this.step.workCode()),
     // Somebody else may have changed the CASE: whatever the user hasn't touched follows him.
-    failed: () => this.step.record.reload(),
+    failed: () => this.step.catchUp(),
     next: ({ workCode }) => this.steps.showResult(workCode, 'mod'),
   });
 }

@@ -40,4 +40,9 @@ export class StepForm<Data> {
       if (data) untracked(() => fillIn(form, known(data)));
     });
   }
+
+  /** After a refusal, to show what has changed. The user has read why, and may have got through meanwhile. */
+  catchUp(): Promise<void> {
+    return this.record.reload({ quiet: true });
+  }
 }

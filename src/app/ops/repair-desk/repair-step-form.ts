@@ -18,7 +18,7 @@ export interface StepData {
  * The steps whose screens show what they change: after a refusal they show how it stands now. The others
  * keep their stamp until they are opened again, so that nobody changes what he hasn't seen.
  */
-const catchUp: readonly RepairStepName[] = ['turn', 'add', 'rebook'];
+const catchingUp: readonly RepairStepName[] = ['turn', 'add', 'rebook'];
 
 /** The form of a step of a repair request: `readonly step = new RepairStepForm<ReturnData>('return', this.form)` */
 export class RepairStepForm<Data extends StepData = StepData> extends StepForm<Data> {
@@ -54,7 +54,7 @@ export class RepairStepForm<Data extends StepData = StepData> extends StepForm<D
       },
       send: (body, options) => this.steps.submit(this.name, body, options),
       proof: () => this.steps.proof(keyOf(this.repair())),
-      failed: () => catchUp.includes(this.name) && this.record.reload(),
+      failed: () => catchingUp.includes(this.name) && this.catchUp(),
       next: () => this.steps.showResult(this.repair(), this.name),
     });
   }

@@ -170,7 +170,7 @@ export class FailedSendMod {
       return (await this.server.post(url, body, options)) && 'sent';
     },
     proof: () => ({ before: async () => true, since: (_, { tranID }) => this.isGone(tranID) }),
-    failed: () => this.step.record.reload(),
+    failed: () => this.step.catchUp(),
     next: (_, result) => {
       // A colleague may have corrected it as well.
       if (result === 'gone') void this.messages.presentToast('该记录已重新发送');
