@@ -212,6 +212,9 @@ test('a forgotten password is replaced', async ({ page }) => {
   await tap(page, '忘记密码');
   const form = page.locator('app-forget');
   await fill(form, { '+86': mobile });
+  await page.route('**/sms-code', (route) => route.abort(), { times: 1 });
+  await tap(page, '获取验证码');
+  await expect(page.getByText('网络异常，请稍后重试')).toBeVisible();
   await tap(page, '获取验证码');
   await expect(page.getByText(/s后重试/)).toBeVisible();
   await fill(form, { 验证码: sentCode(mobile), 新密码: 'secret1', 确认密码: 'secret2' });

@@ -26,7 +26,7 @@ export class LoginService {
   private readonly leftSessions = inject(LeftSessions);
 
   sendSmsCode(mobile: string, busy = false) {
-    const options = { as: 'anyone', busy } as const;
+    const options = { as: 'anyone', busy, tell: true } as const;
     return this.server.postForm('/api/auth/validate/sms-code', { mobile }, options);
   }
 
