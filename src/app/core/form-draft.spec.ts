@@ -99,11 +99,13 @@ it('outlives a sending that fails after the user has left, and remembers what wa
   ] as const) {
     const { draft, leave } = await openPage();
     const { sheet } = draft;
-    await draft.whileSending(async () => {
+    void draft.whileSending(async () => {
       leave();
+      await new Promise((answer) => setTimeout(answer));
       sheet.tried = tried;
       if (succeeds) draft.drop(sheet);
     });
+    // He is back before there is an answer.
     const again = await openPage();
     expect([again.kept, again.draft.sheet.tried]).toEqual([kept, kept && tried]);
   }

@@ -4,6 +4,7 @@ import { inFront, onPause } from '../platform/app-state';
 import { keyValueStore } from '../platform/key-value-store';
 import { calledAway } from './called-away';
 import type { Tried } from './delivery';
+import { inTime } from './in-time';
 import { MessageService } from './message.service';
 import { TokenService } from './token.service';
 import { UserService } from './user.service';
@@ -35,6 +36,11 @@ async function dropOld(): Promise<void> {
 }
 // After whatever the app does at its start.
 setTimeout(() => void dropOld().catch(console.warn), 30_000);
+
+/** What is on its way to the server, by where it is kept. */
+const sendings = new Map<string, Promise<void>>();
+/** A form that is opened again waits for no longer to hear what came of it. */
+const patience = 10_000;
 
 /** Those on the open pages. */
 const drafts = new Set<FormDraft<unknown>>();
@@ -95,6 +101,9 @@ export class FormDraft<Value> {
     const key = userId ? `${prefix}${userId} ${name}` : '';
     if (!key || key !== this.sheet.key) this.sheet = new Sheet(key);
     const { sheet } = this;
+    // Whoever is back at once would find, and could send again, what the server is about to have.
+    const sending = sheet.isSending ? undefined : sendings.get(key);
+    if (sending) await inTime(sending, patience);
     const keys = await keptKeys;
     if (!key || (keys && !keys.has(key))) return undefined;
     const kept = await keyValueStore.get<Kept<Value>>(key).catch(() => undefined);
@@ -110,20 +119,23 @@ export class FormDraft<Value> {
   /** The form is kept also if the user leaves it meanwhile. */
   async whileSending(send: () => Promise<void>): Promise<void> {
     const { sheet } = this;
+    const { key } = sheet;
     sheet.isSending = true;
     void this.keep();
-    try {
-      await send();
-    } finally {
+    const sending = send().finally(async () => {
       sheet.isSending = false;
+      sendings.delete(key);
       // With what has been sent of it by now.
-      if (sheet !== this.sheet || this.isGone) void this.keep(sheet);
-    }
+      if (sheet !== this.sheet || this.isGone) await this.keep(sheet);
+    });
+    if (key) sendings.set(key, sending);
+    await sending;
   }
 
   /** The form has been sent. */
   drop(sheet = this.sheet): void {
     if (sheet.key) void this.write(sheet.key);
+    sendings.delete(sheet.key);
     sheet.key = '';
   }
 
