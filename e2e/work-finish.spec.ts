@@ -131,6 +131,36 @@ test('the form needs no second round trip: its order comes while the way there i
   await expect(row(page, '服务开始时间')).toBeVisible();
 });
 
+test('what is entered stays when the order comes once more, since it was asked for twice', async ({
+  page,
+}) => {
+  const { workId } = workOf('1', { workStatus: WorkStatus.IN_SERVICE, workType: '101' });
+  const order = '**/work-request/detail/*';
+  await page.route(order, (route) => route.abort());
+  await page.goto(`/wendro/finish/to-locale-finish?workId=${workId}`);
+  const again = page.getByRole('button', { name: '重新加载' });
+  await expect(again).toBeVisible();
+  await page.unroute(order);
+  const asked: (() => void)[] = [];
+  await page.route(order, async (route) => {
+    await new Promise<void>((answer) => asked.push(answer));
+    await route.continue();
+  });
+  // The app tries again by itself, and so does the user.
+  await page.evaluate(() => dispatchEvent(new Event('online')));
+  await expect.poll(() => asked.length).toBe(1);
+  await again.click();
+  await expect.poll(() => asked.length).toBe(2);
+  asked[0]();
+  await page.getByLabel('服务情况').fill('更换读卡模块');
+  const second = page.waitForResponse(order);
+  asked[1]();
+  await (await second).finished();
+  // Whatever follows the answer has happened by then.
+  await choose(page, '是否解决', '是');
+  await expect(page.getByLabel('服务情况')).toHaveValue('更换读卡模块');
+});
+
 /** Forms that a notification can open for another order, with a field of each. */
 const forms = [
   ['finish/to-locale-finish', '服务情况'],

@@ -144,8 +144,11 @@ export class FinishForm {
     const { workId } = this;
     const [needs, kept] = await Promise.all([this.loadNeeds(workId, options), this.kept]);
     if (!needs || workId !== this.workId) return undefined;
-    this.configItem.set(needs.config);
-    this.enter(needs.work, kept);
+    // After another try to load it there may be two answers: what has been entered since the first stays.
+    if (!this.work()) {
+      this.configItem.set(needs.config);
+      this.enter(needs.work, kept);
+    }
     return { data: needs.work };
   }
 
