@@ -31,7 +31,8 @@ export class EntryDraft extends FormDraft<Entries> {
     const { sheet } = this;
     this.form.reset(initial);
     const kept = await opening;
-    if (kept && sheet === this.sheet) enter(this.form, kept);
+    // What he has entered meanwhile stays.
+    if (kept && sheet === this.sheet) enter(this.form, { ...kept, ...entriesIn(this.form) });
   }
 }
 
