@@ -101,8 +101,16 @@ test('an order goes from its report to its evaluation, and everybody finds it wh
   await expect(number(page, '派单')).toHaveText(`${toAssign + 1}`);
 
   await open(page, '派单', code);
+  // Before the order is there, nobody can choose an engineer.
+  const order = '**/work-request/detail/**';
+  await page.route(order, async (route) => {
+    await expect(page.getByRole('button', { name: '确定派单' })).toBeDisabled();
+    await route.fallback();
+  });
   await tap(detail, /派/);
   await tap(page, '确定派单');
+  await expect(page.locator('ion-toast', { hasText: '请先选择工程师！' })).toBeVisible();
+  await page.unroute(order);
   await page.getByText('指派工程师').click();
   const engineers = page.locator('app-wendro-work-select-engineer');
   await engineers.getByText('李伟').click();

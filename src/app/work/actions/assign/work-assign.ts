@@ -51,7 +51,7 @@ import { timeText } from '../../work-texts';
         </ion-list>
       }
     </ion-content>
-    <ion-footer text="确定派单" [submit]="assignWork" />
+    <ion-footer text="确定派单" [ready]="!!workDto.data()" [submit]="assignWork" />
   `,
 })
 export class WorkAssign {
