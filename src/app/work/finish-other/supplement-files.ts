@@ -91,6 +91,8 @@ export class SupplementFiles {
       this.kept,
     ]);
     if (!reply?.data || !config || workId !== this.workId) return undefined;
+    // An earlier try may have its answer later: what has been entered since stays.
+    if (this.record.data()) return reply;
     this.work = reply.data;
     this.config = config;
     this.files.openFinished(reply.data);
