@@ -55,8 +55,19 @@ it('fees are there again after the phone has ended the app, for their own order 
   expect((await open(page)).value).toBe('8');
   answer({ data: { workId: '7' } });
   await new Promise((resolve) => setTimeout(resolve));
-  const status: SelectRow<number> = page.debugElement.query(
-    By.directive(SelectRow),
-  ).componentInstance;
-  expect(status.control().dirty).toBe(false);
+  const status = ({ debugElement }: typeof page) =>
+    (debugElement.query(By.directive(SelectRow)).componentInstance as SelectRow<number>).control();
+  expect(status(page).dirty).toBe(false);
+
+  // An earlier try to load the order is answered while he enters.
+  query.next({ workId: '7' });
+  load.mockClear().mockReturnValueOnce(new Promise((resolve) => (answer = resolve)));
+  const twice = TestBed.createComponent(EditWorkFee);
+  await vi.waitFor(() => expect(load).toHaveBeenCalled());
+  void twice.componentInstance['record'].reload();
+  await open(twice);
+  status(twice).setValue(1);
+  answer({ data: { workId: '7' } });
+  await new Promise((resolve) => setTimeout(resolve));
+  expect(status(twice).value).toBe(1);
 });

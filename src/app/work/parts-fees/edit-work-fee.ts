@@ -97,7 +97,8 @@ export class EditWorkFee {
       work,
       options,
     );
-    if (!reply || workId !== this.workId) return undefined;
+    // An earlier try may be answered late: by then the user enters the fees.
+    if (!reply || workId !== this.workId || this.record.data()) return undefined;
     const { workSysType, workFeeDto: workFee } = work;
     if (!kept) return { data: { workSysType, workFee, implementFeeList: reply.data ?? [] } };
     const { implementFeeList, workFee: entered, ...fields } = kept;
