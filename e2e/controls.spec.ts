@@ -18,7 +18,7 @@ test.describe('custom fields', () => {
     await page.goto('/dev/custom-fields');
     await page.locator('ion-segment-button', { hasText: '完工' }).click();
     await expect(page.getByText('请选择处理结果')).toBeVisible();
-    expect(await result(page)).toBe('处理结果为必填项');
+    await expect.poll(() => result(page)).toBe('处理结果为必填项');
 
     await choose(page, '处理结果', '已修复');
     await page.locator('ion-select', { hasText: '涉及模块' }).click();
@@ -29,11 +29,13 @@ test.describe('custom fields', () => {
     await page.getByLabel('清点钞箱数').fill('4');
     await page.getByLabel('客户邮箱').fill('a@b.cn');
     await page.getByLabel('客户邮箱').fill('');
-    expect(await result(page)).toEqual([
-      { fieldId: '421', fieldValue: '已修复' },
-      { fieldId: '422', fieldValue: '存款模块,读卡器' },
-      { fieldId: '424', fieldValue: '4' },
-    ]);
+    await expect
+      .poll(() => result(page))
+      .toEqual([
+        { fieldId: '421', fieldValue: '已修复' },
+        { fieldId: '422', fieldValue: '存款模块,读卡器' },
+        { fieldId: '424', fieldValue: '4' },
+      ]);
   });
 
   test('take in what was stored, but not over what was just typed', async ({ page }) => {
@@ -42,15 +44,17 @@ test.describe('custom fields', () => {
     await page.getByRole('button', { name: '填入已存数据' }).click();
     await expect(page.getByRole('checkbox', { name: '转账' })).toBeChecked();
     await page.getByRole('checkbox', { name: '取款' }).click();
-    expect(await result(page)).toEqual([
-      { fieldId: '401', fieldValue: '新编号' },
-      { fieldId: '402', fieldValue: '暂停营业' },
-      { fieldId: '403', fieldValue: '转账' },
-      { fieldId: '404', fieldValue: '2026-7-5' },
-    ]);
+    await expect
+      .poll(() => result(page))
+      .toEqual([
+        { fieldId: '401', fieldValue: '新编号' },
+        { fieldId: '402', fieldValue: '暂停营业' },
+        { fieldId: '403', fieldValue: '转账' },
+        { fieldId: '404', fieldValue: '2026-7-5' },
+      ]);
     await page.locator('ion-segment-button', { hasText: '完工' }).click();
     await expect(page.getByText('09:05')).toBeVisible();
-    expect(await result(page)).toContainEqual({ fieldId: '423', fieldValue: '9: 5: 0' });
+    await expect.poll(() => result(page)).toContainEqual({ fieldId: '423', fieldValue: '9: 5: 0' });
   });
 
   test('of another corporation never keep those before, and can be asked for again', async ({
