@@ -128,7 +128,12 @@ export class FormDraft<Value> {
       // With what has been sent of it by now.
       if (sheet !== this.sheet || this.isGone) await this.keep(sheet);
     });
-    if (key) sendings.set(key, sending);
+    // Whoever waits for it needs only its end.
+    if (key)
+      sendings.set(
+        key,
+        sending.catch(() => undefined),
+      );
     await sending;
   }
 
