@@ -69,10 +69,10 @@ export async function layLine(page: Page): Promise<void> {
     };
     const hold = () => new Promise<void>((goOn) => held.push(goOn));
     const fail = () => Promise.reject(new TypeError('Failed to fetch'));
-    /** By turns: no line, a broken server, and the page of a hotel's network. */
+    /** By turns: no line, no server behind it, and the page of a hotel's network. */
     const failures = [
       fail,
-      () => new Response(null, { status: 500 }),
+      () => new Response(null, { status: 502 }),
       () => new Response('<h1>Login to WiFi</h1>'),
     ];
     type Ask = () => Promise<Response>;

@@ -15,9 +15,13 @@ export const PROGRESS = new HttpContextToken<Progress>(() => () => undefined);
 
 /** Why a call gave no reply. */
 export class CallFailure {
-  /** `told`: whether the user knows already. `refused`: the server has said no; else something got lost. */
+  /**
+   * `told`: whether the user knows already. `refused`: the server has said no. `broken`: it has failed
+   * itself, and may have taken what was sent all the same. Else something got lost.
+   */
   constructor(
     readonly told: boolean,
     readonly refused: boolean,
+    readonly broken = false,
   ) {}
 }

@@ -24,6 +24,11 @@ const unknownCause = '未可知错误，大部分是由于后端不支持CORS或
 /** How long a call may show no sign of life: on a dead line the browser itself would wait for ever. */
 const patience = 60_000;
 
+/** What the way to the server says when it doesn't get there, or too often. */
+const lostOnTheWay = [408, 429, 502, 503, 504];
+/** 413: the server takes no file of this size. */
+const refusals = [400, 401, 403, 413];
+
 /** Sends a server path to the gateway, with the session, and judges the reply. */
 export const httpLayer: HttpInterceptorFn = (request, next) => {
   if (!request.url.startsWith('/api/')) return next(request);
@@ -95,8 +100,9 @@ export const httpLayer: HttpInterceptorFn = (request, next) => {
     if (status === 403) void messages.presentToast('访问未经授权，已被禁止。', 2000);
     const cause = [403, 404, 500].includes(status) ? 'exception:' : unknownCause;
     console.warn(cause, status, message);
-    // 413: the server takes no file of this size.
-    return new CallFailure(status === 403, [400, 401, 403, 413].includes(status));
+    const isRefused = refusals.includes(status);
+    const isBroken = status >= 400 && !isRefused && !lostOnTheWay.includes(status);
+    return new CallFailure(status === 403, isRefused, isBroken);
   }
 
   async function refuseCode(event: HttpEvent<unknown>): Promise<HttpEvent<unknown>> {

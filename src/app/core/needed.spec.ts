@@ -9,6 +9,7 @@ it.each<[Outcome[], string | undefined]>([
   [['is refused', 'is refused'], 'nothing'],
   [['gets lost', 'comes'], 'answer'],
   [['gets lost', 'gets lost'], undefined],
+  [['gets lost', 'is refused'], 'nothing'],
 ])('a form waits for what it needs: it %s', async (outcomes, value) => {
   const left = [...outcomes];
   const ask = async ({ needed, lost }: CallOptions) => {
@@ -18,7 +19,7 @@ it.each<[Outcome[], string | undefined]>([
     lost?.();
     return needed ? new Promise<undefined>(() => undefined) : undefined;
   };
-  const config = new Needed<string>(undefined, 'nothing');
+  const config = new Needed('nothing');
   config.open(ask);
   expect(config.tried()).toBe(false);
   expect(await config.isThere()).toBe(value !== undefined);

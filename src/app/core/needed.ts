@@ -1,26 +1,27 @@
 import { signal } from '@angular/core';
+import { firstTry } from './first-try';
 import { inTime } from './in-time';
 import type { CallOptions } from './server';
 
 /** On a slow line nobody waits longer for what he can do without so far. */
 const patience = 2_000;
 
-/** Gives undefined when no answer came. */
+/** Gives undefined when the server doesn't tell. */
 export type Ask<Value> = (options: CallOptions) => Promise<Value | undefined>;
 
 /** What a form can't be sent without knowing, such as what a demander asks for. */
 export class Needed<Value> {
   /** Undefined until it has come. */
   readonly value = signal<Value | undefined>(undefined);
-  /** Whether the first try has ended: the answer has come, was refused, has got lost, or takes long. */
+  /** Whether the first try has ended: the answer has come, has got lost, or takes long. */
   readonly tried = signal(false);
   private loading = Promise.resolve();
   private ask: Ask<Value> = async () => undefined;
 
-  /** `came` runs when it is there. `refused` stands in for what the server refuses to tell. */
+  /** `untold`: what holds when the server refuses or fails to tell. `came` runs when the value is there. */
   constructor(
+    private readonly untold: Value,
     private readonly came: (value: Value) => void = () => undefined,
-    private readonly refused?: Value,
   ) {}
 
   /** Asks until there is an answer: `config.open((options) => dataConfig.getCorpConfigData(…, options))` */
@@ -35,18 +36,17 @@ export class Needed<Value> {
 
   /** Whether it is there. When the user submits, it is asked for at once, and he is told when it gets lost. */
   async isThere(): Promise<boolean> {
-    // The first try may still have its answer.
-    if (this.value() === undefined) await Promise.race([this.load({ busy: true }), this.loading]);
+    if (this.value() === undefined) {
+      // The first try may still have its answer.
+      await Promise.race([firstTry((options) => this.load(options), { tell: true }), this.loading]);
+    }
     return this.value() !== undefined;
   }
 
   private async load(options: CallOptions): Promise<void> {
     const { ask } = this;
-    const answer = await ask(options);
+    const value = (await ask(options)) ?? this.untold;
     if (ask !== this.ask || this.value() !== undefined) return;
-    // A needed call only ends without an answer when it was refused.
-    const value = answer === undefined && options.needed ? this.refused : answer;
-    if (value === undefined) return;
     this.value.set(value);
     this.came(value);
   }

@@ -48,6 +48,28 @@ describe('A needed call that got lost', () => {
     expect(await loseFor(10)).toBe(0);
   });
 
+  it('ends without a word when the server itself fails again, in whatever way', async () => {
+    const told = vi.spyOn(TestBed.inject(MessageService), 'tellLost');
+    const lost = vi.fn();
+    for (const [first, second] of [
+      [500, 500],
+      [404, 501],
+      [502, 500],
+    ]) {
+      const config = server.get(address, { needed: true, tell: true, lost });
+      http.expectOne(address).flush(null, { status: first, statusText: 'first' });
+      await vi.advanceTimersByTimeAsync(5000);
+      http.expectOne(address).flush(null, { status: second, statusText: 'second' });
+      await vi.advanceTimersByTimeAsync(1000);
+      for (const call of http.match(address))
+        call.flush(null, { status: 500, statusText: 'third' });
+      expect(await config).toBeUndefined();
+    }
+    // Only the gateway in between has lost one.
+    expect([lost.mock.calls.length, told.mock.calls.length]).toEqual([1, 1]);
+    expect(await loseFor(10)).toBe(0);
+  });
+
   it('is made everywhere if all pages need it', async () => {
     const rights = server.get(address, { needed: 'everywhere' });
     await loseFor(0);

@@ -1,6 +1,6 @@
 import { HttpContextToken, type HttpEvent, type HttpInterceptorFn } from '@angular/common/http';
 import { inject } from '@angular/core';
-import { from, lastValueFrom } from 'rxjs';
+import { defer, from, lastValueFrom, retry, throwError, timer } from 'rxjs';
 import { CallFailure } from './call';
 import { nextTry } from './next-try';
 import { TokenService } from './token.service';
@@ -23,7 +23,13 @@ interface Call {
 /** For each page and address the newest call, which is made again for all before it too. */
 const newest = new Map<string, Call>();
 
-/** Makes a call that got lost again until there is an answer, as long as it is needed. */
+/** After this time a server that has failed is asked once more. */
+const recovery = 1_000;
+
+/**
+ * Makes a call that got lost again until there is an answer, as long as it is needed. That the server
+ * refuses it, or fails twice, is an answer too.
+ */
 export const repeatLost: HttpInterceptorFn = (request, next) => {
   const need = request.context.get(NEED);
   if (!need) return next(request);
@@ -34,6 +40,13 @@ export const repeatLost: HttpInterceptorFn = (request, next) => {
   const { method, urlWithParams } = request;
   const key = [session, page, method, urlWithParams, request.serializeBody()].join(' ');
   const call: Call = {};
+  const ask = defer(() => next(request)).pipe(
+    retry({
+      count: 1,
+      delay: (failure: CallFailure) =>
+        failure.broken ? timer(recovery) : throwError(() => failure),
+    }),
+  );
   const answer = untilAnswered().finally(() => {
     if (newest.get(key) === call) newest.delete(key);
   });
@@ -45,9 +58,10 @@ export const repeatLost: HttpInterceptorFn = (request, next) => {
   async function untilAnswered(): Promise<HttpEvent<unknown>> {
     for (let tries = 1; ; tries++) {
       try {
-        return await lastValueFrom(next(request));
+        return await lastValueFrom(ask);
       } catch (failure) {
-        if (failure instanceof CallFailure && failure.refused) throw failure;
+        const { refused, broken } = failure as Partial<CallFailure>;
+        if (refused || broken) throw failure;
       }
       if (tries === 1) lost();
       if (!call.newer) await nextTry(tries, page);

@@ -13,8 +13,8 @@ export interface CallOptions {
   tell?: boolean;
   /**
    * For what a screen can't do without: a call that gets lost is made again until there is an answer,
-   * while the user is on the page that asked, on the one of that address, or everywhere. With `tell`,
-   * he hears of the first loss.
+   * while the user is on the page that asked, on the one of that address, or everywhere. So `undefined`
+   * means that the server doesn't tell. With `tell`, the user hears of the first loss.
    */
   needed?: boolean | string;
   /** Runs when no answer came; of a needed call, at the first loss. */
@@ -87,7 +87,7 @@ export class Server {
       const { told, refused } =
         failure instanceof CallFailure ? failure : new CallFailure(false, false);
       if (!refused && !needed) lost?.();
-      if (tell && !told) this.messages.tellLost();
+      if (tell && !told && !needed) this.messages.tellLost();
       return undefined;
     }
   }

@@ -116,7 +116,7 @@ export class Verify {
   private readonly draft = new EntryDraft(this.form);
   protected readonly live = live;
   /** Where it is registered. Whoever opens the page knows the code only if there is a district too. */
-  private readonly city = new Needed<string>((value) =>
+  private readonly city = new Needed('', (value) =>
     preset(this.fields.cityInfo, areaPath([undefined, { value, label: '' }])),
   );
 

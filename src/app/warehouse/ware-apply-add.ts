@@ -217,11 +217,11 @@ export class WareApplyAdd {
   private id = '';
   protected readonly opened = new PageRecord<WareApplyDraft>((options) => this.load(options));
   /** Until it has come, address and wares still belong to the depot before; null for the first one. */
-  private readonly offer = new Needed<DepotOffer | null>((offer) => {
+  private readonly offer = new Needed<DepotOffer | null>(null, (offer) => {
     const draft = this.opened.data();
     if (offer?.place) draft?.setPlace(offer.place);
     if (offer) draft?.setWares(offer.wares);
-  }, null);
+  });
   private readonly background = new FormDraft<Kept>(() => {
     const draft = this.opened.data();
     const isDepotLoading = this.offer.value() === undefined;

@@ -44,11 +44,11 @@ export class WendroService {
         query,
         options,
       );
-      return reply && ownCounts(reply.data ?? []);
+      return ownCounts(reply?.data ?? []);
     },
     ...Object.entries(this.asks).map(([name, ask]): Count<WorkCount> => async (options) => {
       const reply = await ask(options);
-      return reply && { [name]: reply.data ?? 0 };
+      return { [name]: reply?.data ?? 0 };
     }),
   ]);
 

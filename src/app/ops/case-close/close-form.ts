@@ -50,11 +50,11 @@ export class CloseForm {
   readonly entered = computed(() => live(this.form).getRawValue());
   readonly ifShowModNote = computed(() => changesOf(this.entered(), this.work()).length > 0);
 
-  readonly traceRules = new Needed<readonly TraceRule[]>(undefined, []);
-  private readonly manMade = new Needed<TextMap>(() => this.presetManMade(), {});
+  readonly traceRules = new Needed<readonly TraceRule[]>([]);
+  private readonly manMade = new Needed<TextMap>({}, () => this.presetManMade());
   readonly manMadeMap = computed(() => this.manMade.value() ?? {});
   readonly dealWayMap = signal<TextMap>({});
-  private readonly appType = new Needed<string>(undefined, '');
+  private readonly appType = new Needed('');
   readonly showManMade = computed(() => {
     const appType = this.appType.value();
     const isFault = !!appType && appType === this.caseDto()?.appTypeFault;

@@ -14,10 +14,10 @@ import { changedCaseChecks } from './changed-case';
 export class ChangedCaseForm extends CaseForm {
   /** What the type proposes, while the warranty can be chosen. */
   private readonly proposed = computed(() => proposedWarranty(this.entered().workType));
-  private readonly base = new Needed<CaseBase>(() => {
+  private readonly base = new Needed<CaseBase>({}, () => {
     const { warrantyName } = this.fields;
     if (!warrantyName.value) warrantyName.setValue(this.proposed() ?? null);
-  }, {});
+  });
   readonly warrantyNameList = computed((): Option<string>[] =>
     this.proposed() ? this.kind.options(this.base.value()?.warrantyMap) : [],
   );

@@ -52,8 +52,8 @@ export class NewCaseForm extends CaseForm {
 
   /** The state of the machines' warranty, and all states that there are. */
   private readonly warranty = new Needed<{ state: string; states: WarrantyStatus[] }>(
-    () => this.proposeWarranty(),
     { state: '', states: [] },
+    () => this.proposeWarranty(),
   );
   private readonly workType = computed(() => this.entered().workType);
   private readonly machines = computed(() => {
@@ -70,9 +70,9 @@ export class NewCaseForm extends CaseForm {
   /** Only while machines are being installed. */
   readonly mayChooseWarranty = computed(() => !!proposedWarranty(this.workType()));
 
-  private readonly order = new Needed<WorkOrderCasePreset>((order) => this.begin(order), {});
+  private readonly order = new Needed<WorkOrderCasePreset>({}, (order) => this.begin(order));
   /** Whose CASE it is, and when it begins. */
-  private readonly base = new Needed<CaseBase>(({ currentTime, userId, engineerName }) => {
+  private readonly base = new Needed<CaseBase>({}, ({ currentTime, userId, engineerName }) => {
     const now = toMinute(currentTime);
     this.fill({
       engineerId: userId,

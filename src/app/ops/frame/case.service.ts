@@ -19,19 +19,19 @@ export class CaseService {
     async (options) => {
       const workStatuses = limitWorkStatusList.join();
       const reply = await this.countStatuses({ workStatuses }, options);
-      return reply && { serviceTodoNum: sum(reply.data ?? []) };
+      return { serviceTodoNum: sum(reply?.data ?? []) };
     },
     async (options) => {
       const workStatuses = todoWorkStatusList.join();
       const reply = await this.countStatuses({ workStatuses, ifUserKey: 'Y' }, options);
-      return reply && ownCounts(reply.data ?? []);
+      return ownCounts(reply?.data ?? []);
     },
     async (options) => {
       // Only counted for all customers together.
       if (this.customId) return {};
       const path = '/api/wendro/kl/atmcase-pic/count/notAuditCasePic';
       const reply = await this.server.post<number>(path, {}, options);
-      return reply && { modFileAtmCaseNum: reply.data ?? 0 };
+      return { modFileAtmCaseNum: reply?.data ?? 0 };
     },
   ]);
 

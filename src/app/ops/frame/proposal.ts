@@ -9,7 +9,7 @@ const nothing = () => undefined;
  * answer is there; where the user has entered something himself by then, that stays.
  */
 export class Proposal<Value> {
-  private readonly answer = new Needed<() => void>((take) => take(), nothing);
+  private readonly answer = new Needed<() => void>(nothing, (take) => take());
 
   constructor(
     private readonly field: AbstractControl<unknown>,

@@ -22,19 +22,18 @@ export class RepairService {
     async (options) => {
       const workStatuses = limitWorkStatusList.join();
       const reply = await this.countStatuses({ workStatuses }, options);
-      return reply && { serviceTodoNum: sum(reply.data ?? []) };
+      return { serviceTodoNum: sum(reply?.data ?? []) };
     },
     async (options) => {
       const workStatuses = todoWorkStatusList.join();
       const reply = await this.countStatuses({ workStatuses, ...own }, options);
-      if (!reply) return undefined;
-      const { toAssignNum: _toAssignNum, ...counts } = ownCounts(reply.data ?? []);
+      const { toAssignNum: _toAssignNum, ...counts } = ownCounts(reply?.data ?? []);
       return counts;
     },
     async (options) => {
       const workStatuses = WorkStatus.TO_ASSIGN;
       const reply = await this.countStatuses({ workStatuses, ...own }, options);
-      return reply && { toAssignNum: sum(reply.data ?? [], WorkStatus.TO_ASSIGN) };
+      return { toAssignNum: sum(reply?.data ?? [], WorkStatus.TO_ASSIGN) };
     },
   ]);
 

@@ -52,5 +52,5 @@ export class DataConfigService {
 
 /** For a form that needs to know it. What the server refuses to tell is off. */
 export function neededConfig(came?: (config: ServiceConfig) => void): Needed<ServiceConfig> {
-  return new Needed(came, new ServiceConfig());
+  return new Needed(new ServiceConfig(), came);
 }

@@ -64,7 +64,7 @@ export class RequestForm {
   /** An engineer enters a job that he has done without an order: then there is more to tell. */
   readonly supplement = this.kind['isSupplement'] ? new SupplementFields() : undefined;
   private opening = Promise.resolve();
-  private readonly workTypes = new Needed<readonly WorkType[]>();
+  private readonly workTypes = new Needed<readonly WorkType[]>([]);
   readonly workTypeList = computed(() => this.workTypes.value() ?? []);
   /** What the demander has switched on. */
   readonly config = neededConfig((config) => {

@@ -35,7 +35,7 @@ export class OpenWork {
   readonly isLoading = this.record.isLoading.asReadonly();
   /** What the order's demander has switched on. */
   readonly config = neededConfig();
-  private readonly wareApplyConfig = new Needed<boolean>();
+  private readonly wareApplyConfig = new Needed(false);
   private readonly wareReplaceCount = signal<number | undefined>(undefined);
 
   /**

@@ -79,7 +79,7 @@ export class FinishForm {
   /** How the corporation's own fields were filled in before. */
   readonly customFields = signal<readonly CustomFieldData[]>([]);
   /** The fees that are defined for such an order: they go back as the server offers them. */
-  private readonly implementFees = new Needed<readonly WorkFeeImplementDto[]>();
+  private readonly implementFees = new Needed<readonly WorkFeeImplementDto[]>([]);
 
   readonly files = new FinishFiles();
   readonly signature = new FinishSignature({

@@ -83,7 +83,7 @@ export class MachineFields {
   private start: Partial<MachineEntries> = {};
   /** Whose data the archive has filled in, or will. */
   private serial?: string;
-  private readonly found = new Needed<FoundDevice | null>((device) => this.fillIn(device), null);
+  private readonly found = new Needed<FoundDevice | null>(null, (device) => this.fillIn(device));
 
   constructor(fields: MachineControls, context: MachineContext) {
     this.fields = fields;

@@ -233,11 +233,11 @@ export class PartFields {
   ): void {
     const asked = ++this.moment;
     // Where the server refuses to answer, all stays as it is.
-    const question = new Needed<{ answer: Answers[Name] | null } | null>((known) => {
+    const question = new Needed<{ answer: Answers[Name] | null } | null>(null, (known) => {
       if (!known || this.questions.get(name) !== question) return;
       take(known.answer, (field) => (this.changes.get(field) ?? 0) < asked);
       this.draw();
-    }, null);
+    });
     this.questions.set(name, question);
     question.open(async (options) => {
       const answer = await this.lookUps[name](this.values, options);

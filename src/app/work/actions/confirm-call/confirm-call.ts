@@ -76,8 +76,8 @@ export class ConfirmCall {
   private readonly draft = new EntryDraft(this.form);
 
   private readonly call = new Needed<CallRecord | null>(
-    (call) => call && this.showStored(call),
     null,
+    (call) => call && this.showStored(call),
   );
 
   constructor() {
