@@ -10,6 +10,7 @@ export function serialsIn(text: string | null): string[] {
 
 /** Cuts a typed amount to two decimals, without its sign; whatever is no number becomes 0. */
 export function amountIn(text: string | null): number {
-  // By its text, since 1.15 * 100 is a little less than 115.
-  return Number(Math.abs(Number(text)).toFixed(10).slice(0, -8)) || 0;
+  // In its text: what the computer holds for 524288.07 is a little less.
+  const cut = text?.replace(/(\.\d\d)\d+/, '$1');
+  return Math.abs(Number(cut)) || 0;
 }

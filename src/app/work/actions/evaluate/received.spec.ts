@@ -17,6 +17,8 @@ it.each([
   // Rounded up; one says nothing of this index.
   ['1,2,3', given('1', '1', '1', '1', '1', '1', '2', null), 13, [6, 1, 0]],
   ['1,5', given('1', '5'), 50, [1, 1]],
+  // 57.5, which the computer may hold as a little less.
+  ['1,2', given(...Array.from({ length: 40 }, (_, at) => (at < 23 ? '2' : '1'))), 58, [17, 23]],
   ['1,2,3', [], 0, [0, 0, 0]],
 ])('sums up what was given of the scores %s', (scores, evaluations, rate, counts) => {
   const summary = summaryOf(evaluations, index(scores));

@@ -46,7 +46,7 @@ export function summaryOf(evaluations: readonly WorkEvaluateDto[], index?: Servi
     workEvaluateNum: evaluations.length,
     // Also those count that say nothing of this index.
     satisfactionRate: evaluations.length
-      ? Math.round((satisfactionNum / evaluations.length) * 100)
+      ? Math.round((satisfactionNum * 100) / evaluations.length)
       : 0,
     rows: scoreArr.map((score, place) => {
       const count = given.filter((one) => one === score).length;
