@@ -200,7 +200,7 @@ test('leaving the choice of a depot changes nothing; another depot brings its pe
   await tap(page, '确定');
   await expect(page.getByText('网络异常')).toBeVisible();
   // The address on the screen still is that of the depot before.
-  await tap(page, '暂未选物料');
+  await tap(page, /已选物料/);
   await tap(page.locator('app-ware-apply-checked'), '提交');
   release();
   await expect(page.getByText('收货信息和物料已更新，请核对后再提交')).toBeVisible();
@@ -209,6 +209,34 @@ test('leaving the choice of a depot changes nothing; another depot brings its pe
   await expect(page.getByText(/已选物料/)).toBeVisible();
   expect(wareApplies).toHaveLength(before);
 });
+
+for (const [refused, address, chosen] of [
+  ['define-depot/503', '庆春东路', '已选物料'],
+  ['get-depot-ware?*', '江南大道', '暂未选物料'],
+]) {
+  test(`what a depot tells counts though the server refuses ${refused}`, async ({
+    page,
+    signInAs,
+  }) => {
+    await signInAs('李伟');
+    await page.goto(`/wms/ware-apply-add?workId=${openWork().workId}`);
+    await page.getByLabel('申请原因').fill('现场无备件');
+    const refusal = { json: { code: 1, msg: '系统繁忙', data: null } };
+    await page.route(`**/${refused}`, (route) => route.fulfill(refusal));
+    await page.locator('app-picker-row', { hasText: '收货库房' }).click();
+    const picker = page.locator('app-select-depot');
+    await picker.getByRole('searchbox').fill('滨江备件');
+    await picker.getByText('杭州滨江备件库').click();
+    await tap(page, '确定');
+    await expect(page.getByText('系统繁忙')).toBeVisible();
+    await expect(page.getByRole('button', { name: chosen })).toBeVisible();
+    await expect(page.getByLabel('详细地址')).toHaveValue(new RegExp(address));
+    await stepper(page, 0).getByRole('button', { name: '增加' }).click();
+    await tap(page, '提交');
+    await expect(page.getByText('物料申请成功！')).toBeVisible();
+    expect(wareApplies.at(-1)).toMatchObject({ receiveDepotId: '503' });
+  });
+}
 
 test('the list is narrowed, and a filter that was left counts only once it is confirmed', async ({
   page,

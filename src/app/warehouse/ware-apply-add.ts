@@ -1,4 +1,4 @@
-import { Component, inject } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonCard } from '@ionic/angular/ion-card';
@@ -33,7 +33,7 @@ import { PickerRow } from '../shared/rows/picker-row';
 import { TextAreaRow } from '../shared/rows/text-area-row';
 import { TextRow } from '../shared/rows/text-row';
 import { FilterEngineerPicker } from '../work/lists/filter-engineer-picker';
-import { WareApplyTopics, type DepotDetail, type WorkWareItemLink } from './ware-apply';
+import { WareApplyTopics } from './ware-apply';
 import { WareApplyChecked } from './ware-apply-checked';
 import { WareApplyDraft, type WareApplyEntries } from './ware-apply-draft';
 import { WareApplyService } from './ware-apply.service';
@@ -45,11 +45,7 @@ interface Kept extends WareApplyEntries {
   enteredSince?: Entries;
 }
 
-/** What a depot brings with it. */
-interface DepotOffer {
-  place?: DepotDetail;
-  wares?: WorkWareItemLink[];
-}
+const nothing = () => undefined;
 
 const ways = {
   add: {
@@ -216,16 +212,19 @@ export class WareApplyAdd {
   /** The order that needs the parts, or the request that is changed. */
   private id = '';
   protected readonly opened = new PageRecord<WareApplyDraft>((options) => this.load(options));
-  /** Until it has come, address and wares still belong to the depot before; null for the first one. */
-  private readonly offer = new Needed<DepotOffer | null>(null, (offer) => {
-    const draft = this.opened.data();
-    if (offer?.place) draft?.setPlace(offer.place);
-    if (offer) draft?.setWares(offer.wares);
-  });
+  /**
+   * What another depot brings with it. Until that has come, address and wares still belong to the one
+   * before; they stay when the server doesn't tell.
+   */
+  private readonly place = new Needed<() => unknown>(
+    () => this.messages.presentToast('未能获取该库房的收货信息，请核对收货人和地址'),
+    (take) => take(),
+  );
+  private readonly stock = new Needed<() => unknown>(nothing, (take) => take());
+  private readonly hasOffer = computed(() => !!this.place.value() && !!this.stock.value());
   private readonly background = new FormDraft<Kept>(() => {
     const draft = this.opened.data();
-    const isDepotLoading = this.offer.value() === undefined;
-    const enteredSince = draft && isDepotLoading ? entriesIn(draft.form) : undefined;
+    const enteredSince = draft && !this.hasOffer() ? entriesIn(draft.form) : undefined;
     return draft && { ...draft.entries(), enteredSince };
   });
   private kept: Promise<Kept | undefined> = Promise.resolve(undefined);
@@ -235,7 +234,7 @@ export class WareApplyAdd {
     onPageOpen(({ workId = '', id = '' }) => {
       this.id = id || workId;
       this.kept = this.background.open(`parts request ${this.way.send} ${this.id}`);
-      this.offer.open(async () => null);
+      for (const part of [this.place, this.stock]) part.open(async () => nothing);
       void this.opened.open();
     });
   }
@@ -245,7 +244,7 @@ export class WareApplyAdd {
     const [reply, kept] = await Promise.all([this.service[this.way.load](id, options), this.kept]);
     const draft = reply?.data;
     if (!draft || id !== this.id) return reply;
-    formNeeds(draft.form, () => this.offer.isThere());
+    for (const part of [this.place, this.stock]) formNeeds(draft.form, () => part.isThere());
     if (!kept) return reply;
     draft.restore(kept);
     const depot = draft.form.value.receiveDepot;
@@ -265,13 +264,14 @@ export class WareApplyAdd {
 
   private applyDepot(draft: WareApplyDraft, depot: Depot): void {
     draft.setDepot(depot);
-    this.offer.open(async (options) => {
+    this.place.open(async (options) => {
+      const reply = await this.service.getDepot(depot.id, { ...options, tell: true });
+      return reply && (() => reply.data && draft.setPlace(reply.data));
+    });
+    this.stock.open(async (options) => {
       const telling = { ...options, tell: true };
-      const [place, wares] = await Promise.all([
-        this.service.getDepot(depot.id, telling),
-        this.service.getDepotWare(draft.workId, depot.id, telling),
-      ]);
-      return place && wares && { place: place.data, wares: wares.data };
+      const reply = await this.service.getDepotWare(draft.workId, depot.id, telling);
+      return reply && (() => draft.setWares(reply.data));
     });
   }
 
@@ -303,7 +303,7 @@ export class WareApplyAdd {
   protected readonly submit = submission(this.background, {
     check: async () => {
       const draft = this.opened.data();
-      const isSeen = this.offer.value() !== undefined;
+      const isSeen = this.hasOffer();
       if (!draft || !(await this.check.passes(draft.form))) return false;
       const failure = isSeen ? draft.wareFailure() : '收货信息和物料已更新，请核对后再提交';
       if (failure) void this.messages.presentToast(failure);

@@ -28,7 +28,14 @@ it('names what is missing in a fixed order, one thing at a time', () => {
     ['收货库房:为必填项', () => controls.receiveDepot.setValue({ id: '31', name: '库房' })],
     ['收货地址:为必填项', () => controls.receiveAddress.setValue('x'.repeat(101))],
     ['收货地址:长度需小于等于100', () => controls.receiveAddress.setValue('庆春东路')],
-    ['收货人:为必填项', () => controls.receiver.setValue({ userId: '1001', userName: '李伟' })],
+    [
+      '收货人:为必填项',
+      () => controls.receiver.setValue({ userId: '1', userName: '李'.repeat(51) }),
+    ],
+    [
+      '收货人:长度需小于等于50',
+      () => controls.receiver.setValue({ userId: '1001', userName: '李伟' }),
+    ],
     ['收货人联系电话:为必填项', () => controls.receiverPhone.setValue('12345')],
     ['收货人联系电话:无效固话或手机', () => controls.receiverPhone.setValue('1'.repeat(21))],
     ['收货人联系电话:长度需小于等于20', () => controls.receiverPhone.setValue('0571-86001031')],

@@ -6,7 +6,7 @@ import type { Engineer } from '../shared/pickers/engineer-picker';
 import { preset } from '../shared/preset';
 import type { DepotDetail, WareApplyDetail, WareApplyDto, WorkWareItemLink } from './ware-apply';
 
-const { maxLength, phoneOrMobile, required } = FormValidators;
+const { maxLength, phoneOrMobile, required, rule } = FormValidators;
 
 interface District {
   areaCode: string;
@@ -151,7 +151,10 @@ function formOf(apply: Partial<WareApplyDto>) {
       required('收货地址'),
       maxLength(100, '收货地址'),
     ]),
-    receiver: new FormControl(person(apply.receiver, apply.receiverName), required('收货人')),
+    receiver: new FormControl(person(apply.receiver, apply.receiverName), [
+      required('收货人'),
+      rule('收货人:长度需小于等于50', (one: Engineer | null) => (one?.userName.length ?? 0) > 50),
+    ]),
     receiverPhone: new FormControl(apply.receiverPhone ?? '', [
       required('收货人联系电话'),
       phoneOrMobile('收货人联系电话'),
