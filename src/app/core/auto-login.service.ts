@@ -16,7 +16,8 @@ const refreshBefore = 600_000;
 export class AutoLoginService {
   private readonly http = inject(HttpClient);
   private readonly tokens = inject(TokenService);
-  private refreshing?: Promise<boolean>;
+  /** While an answer is awaited. */
+  refreshing?: Promise<boolean>;
 
   /**
    * Puts a fresh session in place of the stored one; a failure leaves it as it is.

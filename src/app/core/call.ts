@@ -5,6 +5,9 @@ export type Caller = 'user' | 'anyone' | 'app';
 
 export const CALLER = new HttpContextToken<Caller>(() => 'user');
 
+/** For which corporation a call is made, however late it goes out: the current one when left out. */
+export const CORP = new HttpContextToken<string | undefined>(() => undefined);
+
 /** For a question whose refusal is an answer: the user doesn't read it. */
 export const QUIET = new HttpContextToken<boolean>(() => false);
 

@@ -21,3 +21,15 @@ export function firstTry(
     load({ ...options, needed: page, lost }).then(resolve, reject);
   });
 }
+
+/** Asks for what the user needs at once: undefined when that gets lost, of which he is told. */
+export async function askNow<Answer>(
+  ask: (options: CallOptions) => Promise<Answer>,
+): Promise<Answer | undefined> {
+  let answer: Answer | undefined;
+  const load = async (options: CallOptions) => {
+    answer = await ask(options);
+  };
+  await firstTry(load, { tell: true });
+  return answer;
+}

@@ -11,7 +11,7 @@ import { environment } from '../../environments/environment';
 import { Device } from '../platform/device';
 import { localStore } from '../platform/local-store';
 import { AutoLoginService } from './auto-login.service';
-import { CALLER, CallFailure, PROGRESS, QUIET } from './call';
+import { CALLER, CallFailure, CORP, PROGRESS, QUIET } from './call';
 import { MessageService } from './message.service';
 import type { ServerReply } from './server-reply';
 import { SessionEnd } from './session-end';
@@ -39,8 +39,11 @@ export const httpLayer: HttpInterceptorFn = (request, next) => {
   const userService = inject(UserService);
   const device = inject(Device);
   const messages = inject(MessageService);
-  const caller = request.context.get(CALLER);
+  const { context } = request;
+  const caller = context.get(CALLER);
   const { session } = tokens;
+  // He may move to another one before the call goes out, or is made again.
+  context.set(CORP, context.get(CORP) ?? userService.corpId());
 
   // A phone that has slept wakes up with an old token.
   return caller === 'user' && tokens.expired()
@@ -60,7 +63,9 @@ export const httpLayer: HttpInterceptorFn = (request, next) => {
     const url = server_url + request.url;
     return next(request.clone({ url, setHeaders: headers, reportProgress: true })).pipe(
       timeout({ each: patience }),
-      catchError((failure: HttpErrorResponse) => throwError(() => judge(failure, token))),
+      catchError(async (failure: HttpErrorResponse) => {
+        throw await judge(failure, token);
+      }),
       mergeMap(refuseCode),
     );
   }
@@ -72,7 +77,7 @@ export const httpLayer: HttpInterceptorFn = (request, next) => {
 
   function commonParams() {
     return {
-      corpId: userService.corpId(),
+      corpId: context.get(CORP),
       appId: 10001,
       retryFlag: '0',
       tranId: uuid(),
@@ -89,9 +94,15 @@ export const httpLayer: HttpInterceptorFn = (request, next) => {
     return caller === 'user' && session !== tokens.session;
   }
 
-  function judge({ status, message }: HttpErrorResponse, token?: string): CallFailure {
+  async function judge(
+    { status, message }: HttpErrorResponse,
+    token?: string,
+  ): Promise<CallFailure> {
+    const isUnknown = status === 401 && caller === 'user';
+    // The token that takes its place may still be on its way.
+    if (isUnknown) await autoLogin.refreshing;
     if (isLate()) return new CallFailure(true, true);
-    if (status === 401 && caller === 'user') {
+    if (isUnknown) {
       // The session was renewed meanwhile: with its new token the call can be made again.
       if (token !== tokens.get().token) return new CallFailure(false, false);
       void sessionEnd.run();
@@ -102,21 +113,22 @@ export const httpLayer: HttpInterceptorFn = (request, next) => {
     console.warn(cause, status, message);
     const isRefused = refusals.includes(status);
     const isBroken = status >= 400 && !isRefused && !lostOnTheWay.includes(status);
-    return new CallFailure(status === 403, isRefused, isBroken);
+    return new CallFailure([401, 403].includes(status), isRefused, isBroken);
   }
 
   async function refuseCode(event: HttpEvent<unknown>): Promise<HttpEvent<unknown>> {
     if (event.type === HttpEventType.UploadProgress) {
-      request.context.get(PROGRESS)(event.loaded / (event.total ?? Infinity));
+      context.get(PROGRESS)(event.loaded / (event.total ?? Infinity));
     }
     if (!(event instanceof HttpResponse)) return event;
     if (isLate()) throw new CallFailure(true, true);
+    if (event.body === null) return event.clone({ body: {} });
     const { code, msg } = await envelope(event.body);
     if (code === 0) {
       dropNulls(event.body);
       return event;
     }
-    if (msg && !request.context.get(QUIET)) void messages.presentToast(msg, 2000);
+    if (msg && !context.get(QUIET)) void messages.presentToast(msg, 2000);
     throw new CallFailure(!!msg, code !== undefined);
   }
 };

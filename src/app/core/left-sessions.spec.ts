@@ -37,7 +37,7 @@ it('a session that was left without a network ends as soon as there is one, at t
     dispatchEvent(new Event('online'));
     return http.expectOne('/api/auth/oauth/remove/token');
   });
-  (await answered).flush({ code: 0 });
+  (await answered).flush(null);
   await vi.waitFor(() => expect(localStorage.getItem('leftSessions')).toBe('[]'));
 });
 

@@ -1,7 +1,7 @@
 import { HttpClient, HttpContext, HttpParams } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { firstValueFrom, fromEvent, takeUntil, type Observable } from 'rxjs';
-import { CALLER, CallFailure, PROGRESS, QUIET, type Caller, type Progress } from './call';
+import { CALLER, CallFailure, CORP, PROGRESS, QUIET, type Caller, type Progress } from './call';
 import { MessageService } from './message.service';
 import { NEED } from './repeat-lost';
 import type { ServerReply } from './server-reply';
@@ -21,6 +21,8 @@ export interface CallOptions {
   lost?: () => void;
   /** In whose name; the signed-in user's when left out. */
   as?: Caller;
+  /** For another corporation than the current one. */
+  corpId?: string;
   /** For a question whose refusal is an answer: the user needn't read it. */
   quiet?: boolean;
   /** For an upload that shows how far it is. */
@@ -94,13 +96,14 @@ export class Server {
 
   private request({
     as = 'user',
+    corpId,
     progress,
     contentType,
     needed,
     quiet = false,
     ...options
   }: CallOptions = {}) {
-    const context = new HttpContext().set(CALLER, as).set(QUIET, quiet);
+    const context = new HttpContext().set(CALLER, as).set(CORP, corpId).set(QUIET, quiet);
     if (progress) context.set(PROGRESS, progress);
     if (needed) {
       const page = needed === true ? location.href : needed;

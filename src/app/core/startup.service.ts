@@ -20,7 +20,7 @@ export class StartupService {
   private readonly userService = inject(UserService);
   private readonly messages = inject(MessageService);
 
-  /** Whether the user, his corporations and rights have all come. */
+  /** Whether the server has told of the user, his corporations and rights what it tells. */
   readonly loaded = signal(false);
   /** Whether the screens had to open without them: nobody knows when they will come. */
   readonly isLate = signal(false);
@@ -43,6 +43,7 @@ export class StartupService {
 
   /** Loads them for the screens that follow. */
   async initData(): Promise<void> {
+    this.loaded.set(false);
     await this.wait(this.load());
   }
 
@@ -53,7 +54,7 @@ export class StartupService {
 
   /** Asks once more for what the server has refused; what got lost is asked for anyway. */
   async complete(): Promise<void> {
-    if (!this.loaded()) await this.load();
+    if (!this.loaded() || this.userService.isPartial) await this.load();
   }
 
   /** For what the server finds by the user's corporation; also true when he has none. */
@@ -79,14 +80,14 @@ export class StartupService {
   private load(): Promise<void> {
     const { session } = this.tokens;
     if (this.loading?.session === session) return this.loading.done;
-    this.loaded.set(false);
+    this.userService.isPartial = false;
     const user = this.userService.init();
     const answers = Promise.all([user, this.userService.initCustomCorps(user)]).catch(
       console.error,
     );
-    const done = answers.then((came) => {
+    const done = answers.then(() => {
       if (session !== this.tokens.session) return;
-      this.loaded.set(!!came?.every(Boolean));
+      this.loaded.set(true);
       this.loading = undefined;
     });
     this.loading = { session, done };

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { Access } from './access';
-import { Server } from './server';
+import { Server, type CallOptions } from './server';
 import { StartupService } from './startup.service';
 import { UserService } from './user.service';
 
@@ -58,12 +58,30 @@ describe('UserService', () => {
     expect(users.currentCorp().corpId).toBe('3');
   });
 
-  it('stays where his rights are known, however often he asks for others in vain', async () => {
+  it('keeps the user and his rights where he is until those elsewhere are told or refused', async () => {
     await signIn('a', [bank, service]);
+    const lose = (_: string, { lost }: CallOptions) => {
+      lost?.();
+      return new Promise(() => undefined);
+    };
+    Object.assign(TestBed.inject(Server), { get: lose });
+    expect(await users.switchCorp(service)).toBe(false);
+    expect([users.currentCorp().corpId, can('right of a')]).toEqual(['1', true]);
+
     Object.assign(TestBed.inject(Server), { get: async () => undefined });
-    const tries = [users.switchCorp(service), users.switchCorp(service)];
-    expect(await Promise.all(tries)).toEqual([false, false]);
-    expect(users.currentCorp().corpId).toBe('1');
+    expect(await users.switchCorp(service)).toBe(true);
+    expect([users.currentCorp().corpId, can('right of a')]).toEqual(['3', false]);
+  });
+
+  it('lets a user whose rights are refused go on without any', async () => {
+    await signIn('a', [bank]);
+    users.clear();
+    const answer = async (path: string) =>
+      path.includes('right') ? undefined : { data: path.includes('list') ? [bank] : {} };
+    Object.assign(TestBed.inject(Server), { get: answer, post: answer });
+    const startup = TestBed.inject(StartupService);
+    await startup.initData();
+    expect([startup.loaded(), can('right of a')]).toEqual([true, false]);
   });
 
   it('offers the next sign-in the number of the last one, if he has one', async () => {

@@ -3,6 +3,7 @@ import { environment } from '../../environments/environment';
 import { localStore } from '../platform/local-store';
 import { Access } from './access';
 import { DbService } from './db.service';
+import { askNow } from './first-try';
 import { WendroRight } from './right-codes';
 import { path, Server, type CallOptions } from './server';
 import { TokenService } from './token.service';
@@ -23,8 +24,8 @@ export class UserService {
   private readonly tokens = inject(TokenService);
   /** For which calls are made: after a start it is known at once, its record only when the line allows. */
   readonly corpId = signal(this.lastCorpId());
-  /** Where he returns to if his rights in the corporation that he has chosen don't come. */
-  private leaving?: string;
+  /** Where he wants to go: the last choice counts. */
+  private chosen?: string;
 
   /** An empty record while nobody is signed in. */
   readonly userInfo = signal<CurrentUser>({});
@@ -34,17 +35,19 @@ export class UserService {
     () => this.corpList().find(({ corpId }) => corpId === this.corpId()) ?? {},
   );
 
-  /** Loads the user; gives whether he came, as the next two do. */
-  async init(): Promise<boolean> {
-    const reply = await this.server.get<UserInfo>('/api/uas/account/info', {
-      needed: 'everywhere',
-    });
-    if (!reply?.data) return false;
+  /** Whether the server has refused something of this, which it may tell later. */
+  isPartial = false;
+
+  /** Loads the user. */
+  async init(): Promise<void> {
+    const reply = await this.ask(
+      this.server.get<UserInfo>('/api/uas/account/info', { needed: 'everywhere' }),
+    );
+    if (!reply?.data) return;
     const user = reply.data;
     this.userInfo.set({ ...user, isUserReal: !!user.isUserReal, ...portrait(user) });
     rememberUser(user);
     this.tokens.set({ userId: user.userId });
-    return true;
   }
 
   /** Takes over what a screen has changed on the server. */
@@ -54,13 +57,13 @@ export class UserService {
   }
 
   /** Loads the corporations after the user, since another user's last corporation is forgotten first. */
-  async initCustomCorps(userLoaded?: Promise<unknown>): Promise<boolean> {
+  async initCustomCorps(userLoaded?: Promise<void>): Promise<void> {
     const path = '/api/uas/corp-user/corp/list';
     const { session } = this.tokens;
-    const reply = await this.server.post<Corp[]>(path, {}, { needed: 'everywhere' });
+    const reply = await this.ask(this.server.post<Corp[]>(path, {}, { needed: 'everywhere' }));
     await userLoaded;
     // He may have signed out meanwhile, and somebody else in.
-    if (session !== this.tokens.session) return false;
+    if (session !== this.tokens.session) return;
     if (reply) {
       // None is an answer too: the last user may still have been signed in.
       const corps = reply.data ?? [];
@@ -70,29 +73,40 @@ export class UserService {
       if (corp) this.changeCorp(corp);
       else this.corpId.set(undefined);
     }
-    return (await this.initRightList()) && !!reply;
+    await this.initRightList();
   }
 
   /** Loads what the user may do in the current corporation; without an answer nothing changes. */
-  async initRightList(options: CallOptions = { needed: 'everywhere' }): Promise<boolean> {
-    const { corpId } = this.currentCorp();
-    const path = '/api/uas/user-right/list';
-    const reply = corpId ? await this.server.get<string[]>(path, options) : { data: [] };
+  async initRightList(): Promise<void> {
+    const corpId = this.corpId();
+    const reply = corpId ? await this.rightList({ needed: 'everywhere' }) : { data: [] };
     // A reply for a corporation that the user has left meanwhile no longer counts.
-    if (reply && corpId === this.currentCorp().corpId) this.access.setAbility(reply.data ?? []);
-    return !!reply;
+    if (reply && corpId === this.corpId()) this.access.setAbility(reply.data ?? []);
   }
 
-  /** Moves him to another corporation, if his rights there can be had; gives whether he is there. */
+  /**
+   * Moves him to another corporation as soon as it is known what he may do there: nothing, if the server
+   * doesn't tell. Gives whether he is there.
+   */
   async switchCorp({ corpId }: Pick<Corp, 'corpId'>): Promise<boolean> {
-    this.leaving ??= this.currentCorp().corpId;
+    this.chosen = corpId;
+    const rights = await askNow(
+      async (options) => (await this.rightList({ ...options, corpId }))?.data ?? [],
+    );
+    if (!rights || corpId !== this.chosen) return false;
     this.changeCorp({ corpId });
-    const came = await this.initRightList({ tell: true });
-    // Meanwhile he may have chosen again, or have been led back by another try.
-    if (corpId !== this.currentCorp().corpId) return false;
-    if (!came && this.leaving) this.changeCorp({ corpId: this.leaving });
-    this.leaving = undefined;
-    return came;
+    this.access.setAbility(rights);
+    return true;
+  }
+
+  private rightList(options: CallOptions) {
+    return this.ask(this.server.get<string[]>('/api/uas/user-right/list', options));
+  }
+
+  private async ask<Reply>(call: Promise<Reply | undefined>): Promise<Reply | undefined> {
+    const reply = await call;
+    this.isPartial ||= !reply;
+    return reply;
   }
 
   /** Works for this corporation from now on; its rights are loaded by `initRightList`. */
@@ -102,8 +116,8 @@ export class UserService {
     void this.initCurrentCorpType({ needed: 'everywhere' });
   }
 
-  /** Loads what the current corporation is on the platform; gives whether an answer came. */
-  async initCurrentCorpType(options?: CallOptions): Promise<boolean> {
+  /** Loads what the current corporation is on the platform. */
+  async initCurrentCorpType(options?: CallOptions): Promise<void> {
     const { corpId = '' } = this.currentCorp();
     const reply = await this.server.get<Partial<CorpRoles>>(
       path`/api/uas/sys-tenant/${corpId}`,
@@ -116,7 +130,6 @@ export class UserService {
         corp.corpId === corpId ? { ...corp, serviceDemander, serviceProvider, deviceUser } : corp,
       );
     }
-    return !!reply;
   }
 
   isKlIntegrating(): boolean {
@@ -135,7 +148,7 @@ export class UserService {
     this.userInfo.set({});
     this.corpList.set([]);
     this.corpId.set(undefined);
-    this.leaving = undefined;
+    this.chosen = undefined;
     this.access.setAbility([]);
     this.db.closeDB().then(
       () => console.log('注销成功'),

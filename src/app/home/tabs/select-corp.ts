@@ -4,6 +4,7 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonSearchbar } from '@ionic/angular/ion-searchbar';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { checkmarkOutline } from 'ionicons/icons';
 import { once } from '../../core/once';
 import { overlayClose } from '../../core/overlays';
@@ -14,7 +15,7 @@ import { HomeCounts } from './home-counts';
 /** The user's corporations, to switch to another one. */
 @Component({
   selector: 'app-select-corp',
-  imports: [IonIcon, IonItem, IonLabel, IonList, IonSearchbar],
+  imports: [IonIcon, IonItem, IonLabel, IonList, IonSearchbar, IonSpinner],
   template: `
     <ion-searchbar
       placeholder="请输入名称或首字母"
@@ -24,7 +25,9 @@ import { HomeCounts } from './home-counts';
       @for (corp of corpList(); track corp.corpId) {
         <ion-item button [detail]="false" (click)="changeCurrentCorp(corp)">
           <ion-label>{{ corp.shortName }}</ion-label>
-          @if (corp.corpId === currentCorp().corpId) {
+          @if (corp.corpId === next()) {
+            <ion-spinner slot="end" />
+          } @else if (corp.corpId === currentCorp().corpId) {
             <ion-icon slot="end" color="primary" aria-label="当前企业" [icon]="checkmarkOutline" />
           }
         </ion-item>
@@ -57,13 +60,18 @@ export class SelectCorp {
       .filter(({ shortName, pinyin }) => hasText(this.kw(), [shortName, pinyin])),
   );
 
+  /** The one that he moves to as soon as his rights there have come. */
+  protected readonly next = signal<string | undefined>(undefined);
+
   constructor() {
     void this.userService.addPinyin();
   }
 
   protected readonly changeCurrentCorp = once(async (corp: UserCorp) => {
-    // Who has to stay may have pulled down the other corporation's lists meanwhile.
-    if (!(await this.userService.switchCorp(corp))) return this.counts.renew();
+    this.next.set(corp.corpId);
+    const isThere = await this.userService.switchCorp(corp);
+    this.next.set(undefined);
+    if (!isThere) return;
     this.close();
     this.counts.startOver();
   });

@@ -35,13 +35,15 @@ it.each<Case>([
     const led = vi.fn();
     const currentCorp = signal({ serviceDemander: demander, serviceProvider: provider });
     const isKlIntegrating = () => rights.includes(IS_KL_INTEGRATING);
-    const initCurrentCorpType = () => Promise.resolve(true);
+    // The server refuses to tell more.
+    const initCurrentCorpType = async () => undefined;
+    const loadingWhile = <Result>(work: Promise<Result>) => work;
     TestBed.configureTestingModule({
       providers: [
         { provide: StartupService, useValue: { isComplete: async () => true } },
         { provide: UserService, useValue: { currentCorp, isKlIntegrating, initCurrentCorpType } },
         { provide: NavController, useValue: { navigateForward: led } },
-        { provide: MessageService, useValue: { presentToast: led } },
+        { provide: MessageService, useValue: { presentToast: led, loadingWhile } },
         { provide: Overlays, useValue: { openPopover: () => led('the choice') } },
       ],
     });

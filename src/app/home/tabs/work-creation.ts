@@ -2,6 +2,7 @@ import { inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Access } from '../../core/access';
+import { askNow } from '../../core/first-try';
 import { MessageService } from '../../core/message.service';
 import { once } from '../../core/once';
 import { Overlays } from '../../core/overlays';
@@ -30,13 +31,8 @@ export class WorkCreation {
         ? this.open('/kl/work/case-add')
         : this.messages.presentToast('没有新建工单权限，请联系管理员!');
     }
-    // On a weak network the corporation's roles come later than the user's rights.
-    const { userService } = this;
-    const known =
-      userService.currentCorp().serviceProvider ||
-      (await whileHere(this.router, userService.initCurrentCorpType({ busy: true })));
-    if (!known) return;
-    const corp = userService.currentCorp();
+    if (!(await whileHere(this.router, this.areRolesTold()))) return;
+    const corp = this.userService.currentCorp();
     const demander = corp.serviceDemander === 'Y';
     const provider = corp.serviceProvider === 'Y';
     if (provider && (demander || integrating)) return this.presentPopover(tap);
@@ -44,6 +40,16 @@ export class WorkCreation {
     if (provider) return this.open('/wendro/service-add');
     return this.messages.presentToast('暂不支持普通用户建单！');
   });
+
+  /** On a weak network the corporation's roles come later than the user's rights. */
+  private async areRolesTold(): Promise<boolean> {
+    if (this.userService.currentCorp().serviceProvider) return true;
+    const told = askNow(async (options) => {
+      await this.userService.initCurrentCorpType(options);
+      return true;
+    });
+    return !!(await this.messages.loadingWhile(told));
+  }
 
   private async presentPopover(event: Event): Promise<void> {
     const { WorkCreatePopover } = await import('../../shared/popovers/work-create-popover');
