@@ -1,4 +1,5 @@
 import { computed, inject, Service } from '@angular/core';
+import { MessageService } from '../core/message.service';
 import { path, Server, type CallOptions } from '../core/server';
 import { UserService } from '../core/user.service';
 import type { CorpRecord, CorpRegistry, SysTenant } from './corp-record';
@@ -7,6 +8,7 @@ import type { CorpRecord, CorpRegistry, SysTenant } from './corp-record';
 @Service()
 export class CorpService {
   private readonly server = inject(Server);
+  private readonly messages = inject(MessageService);
   private readonly userInfo = inject(UserService).userInfo;
 
   /** The user's name as it was certified: he can't give another one. Empty when there is none. */
@@ -30,10 +32,13 @@ export class CorpService {
     return this.server.get<SysTenant>(path`/api/uas/sys-tenant/${corpId}`, options);
   }
 
-  /** By which a password is encrypted. */
+  /** By which a password is encrypted; without it the user knows why. */
   async publicKey(): Promise<string | undefined> {
     const address = '/api/uas/register/getPublicKey';
-    const reply = await this.server.get<{ publicKey: string }>(address, { busy: true });
-    return reply?.data?.publicKey;
+    const reply = await this.server.get<{ publicKey?: string }>(address, { busy: true });
+    const key = reply?.data?.publicKey;
+    // Any other failure has been told by now.
+    if (reply && !key) this.messages.tellLost();
+    return key;
   }
 }
