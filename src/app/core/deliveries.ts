@@ -22,6 +22,6 @@ export class Deliveries {
     const own = `${this.tokens.session} ${key}`;
     const memory = this.tries.get(own) ?? {};
     this.tries.set(own, memory);
-    return new Delivery(this.messages, proof, memory).run(body, post);
+    return new Delivery(this.messages, this.tokens, proof, memory).run(body, post);
   }
 }

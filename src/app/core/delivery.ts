@@ -1,28 +1,30 @@
 import { inTime } from './in-time';
 import type { MessageService } from './message.service';
 import type { CallOptions } from './server';
+import type { TokenService } from './token.service';
 
 /**
  * How it is found out whether the server has something whose answer got lost: only what wasn't there
- * before proves it.
+ * before proves it. Both hand the `options` to the calls that they make, and give undefined when the
+ * server doesn't tell.
  */
 export interface Proof<Body, Result, Mark> {
-  /** What the server has before this is sent; undefined when no answer came. */
-  before(body: Body): Promise<Mark | undefined>;
-  /** What stands in for the lost answer; null when nothing has come since, undefined when no answer came. */
-  since(before: Mark, sent: Body): Promise<Result | null | undefined>;
+  /** What the server has before this is sent. */
+  before(body: Body, options: CallOptions): Promise<Mark | undefined>;
+  /** What stands in for the lost answer; null when nothing has come since. */
+  since(before: Mark, sent: Body, options: CallOptions): Promise<Result | null | undefined>;
 }
 
 /** For a new record: it comes into a list that didn't hold it before. */
 export function newIn<Row, Body>(
-  list: (body: Body) => Promise<readonly Row[] | undefined>,
+  list: (body: Body, options: CallOptions) => Promise<readonly Row[] | undefined>,
   idOf: (row: Row) => unknown,
   isIt: (row: Row, sent: Body) => boolean,
 ): Proof<Body, true, unknown[]> {
   return {
-    before: async (body) => (await list(body))?.map(idOf),
-    since: async (before, sent) => {
-      const rows = await list(sent);
+    before: async (body, options) => (await list(body, options))?.map(idOf),
+    since: async (before, sent, options) => {
+      const rows = await list(sent, options);
       return rows && (rows.some((row) => !before.includes(idOf(row)) && isIt(row, sent)) || null);
     },
   };
@@ -43,15 +45,15 @@ export function setting<Body>(
 ): Proof<Body, unknown, true> {
   return {
     before: async () => true,
-    since: async (_, sent) => {
-      const isSet = await holds(sent);
+    since: async (_, sent, options) => {
+      const isSet = await holds(sent, options);
       return isSet ? answer : isSet === false ? null : undefined;
     },
   };
 }
 
-/** Undefined when no answer came. */
-type Holds<Body> = (sent: Body) => Promise<boolean | undefined>;
+/** Undefined when the server doesn't tell. */
+type Holds<Body> = (sent: Body, options: CallOptions) => Promise<boolean | undefined>;
 
 /** Whether a record has the fields that were sent of it; a code may come as a number. */
 export function hasAll(record: object, sent: object): boolean {
@@ -89,14 +91,18 @@ const lookPause = 1_000;
  * nothing else is sent.
  */
 export class Delivery<Body, Result, Mark> {
-  private before?: Promise<Mark | undefined>;
+  private before?: Promise<Mark | null | undefined>;
+  private readonly session: number;
 
   /** `memory` holds an open try: that of a form outlives the app. */
   constructor(
     private readonly messages: Pick<MessageService, 'loadingWhile' | 'tellLost' | 'presentAlert'>,
+    private readonly tokens: Pick<TokenService, 'session'>,
     private readonly proof: Proof<Body, Result, Mark>,
     private readonly memory: { tried?: Tried },
-  ) {}
+  ) {
+    this.session = tokens.session;
+  }
 
   /** Undefined when it wasn't taken: the user knows by then. */
   async run(body: Body, post: Post<Body, Result>): Promise<Result | undefined> {
@@ -107,18 +113,21 @@ export class Delivery<Body, Result, Mark> {
     return found;
   }
 
-  /** The outcome of an earlier try: null when the server hasn't got it, undefined when that can't be told. */
+  /**
+   * The outcome of an earlier try: null when the server hasn't got it, or doesn't tell, undefined when no
+   * answer came.
+   */
   async look(): Promise<Result | null | undefined> {
     const { tried } = this.memory;
     if (!tried) return null;
     const found = await this.messages.loadingWhile(this.find(tried));
-    if (found === undefined) this.messages.tellLost();
+    if (found === undefined) this.giveUp();
     return found;
   }
 
   /** Asks ahead what the server has: the user may still be confirming something. */
   prepare(body: Body): void {
-    if (!this.memory.tried) this.before = this.proof.before(body);
+    if (!this.memory.tried) this.before = this.ask((options) => this.proof.before(body, options));
   }
 
   /** Sends it, once `look` has found nothing. */
@@ -134,29 +143,53 @@ export class Delivery<Body, Result, Mark> {
   }
 
   private async deliver(body: Body, post: Post<Body, Result>): Promise<Result | undefined> {
-    const before = this.memory.tried?.before ?? (await (this.before ?? this.proof.before(body)));
+    if (!this.before) this.prepare(body);
+    const before = this.memory.tried?.before ?? (await this.before);
     if (before === undefined) return this.giveUp();
-    const tried = { body, before };
+    // Without it there is nothing to look for.
+    const tried = before === null ? undefined : { body, before };
     this.memory.tried = tried;
     let isLost = false;
     const result = await post(body, { lost: () => (isLost = true) });
-    if (isLost) return (await this.find(tried)) ?? this.giveUp();
+    if (isLost) return (tried && (await this.find(tried))) ?? this.giveUp();
+    // It may have been taken: the user finds out when he is back.
+    if (this.isOver()) return undefined;
     this.memory.tried = undefined;
     return result;
   }
 
   private giveUp(): undefined {
-    this.messages.tellLost();
+    if (!this.isOver()) this.messages.tellLost();
+  }
+
+  /** Whether the session has ended: the next user sends nothing of this one's. */
+  private isOver(): boolean {
+    return this.session !== this.tokens.session;
   }
 
   private async find({ body, before }: Tried): Promise<Result | null | undefined> {
     const end = Date.now() + lookTime;
     for (;;) {
-      const looking = this.proof.since(before as Mark, body as Body);
+      const looking = this.ask((options) =>
+        this.proof.since(before as Mark, body as Body, options),
+      );
       const found = await inTime(looking, end - Date.now());
       if (found) this.memory.tried = undefined;
-      if (found !== undefined || Date.now() + lookPause > end) return found;
+      if (found !== undefined || this.isOver() || Date.now() + lookPause > end) return found;
       await new Promise((again) => setTimeout(again, lookPause));
     }
+  }
+
+  /** Undefined when it got lost, null when the server refuses or fails to tell: nothing depends on that. */
+  private ask<Answer>(
+    question: (options: CallOptions) => Promise<Answer | undefined>,
+  ): Promise<Answer | null | undefined> {
+    return new Promise((resolve, reject) => {
+      const lost = () => resolve(undefined);
+      question({ needed: true, quiet: true, lost }).then(
+        (told) => resolve(this.isOver() ? undefined : (told ?? null)),
+        reject,
+      );
+    });
   }
 }

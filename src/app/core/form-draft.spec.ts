@@ -26,7 +26,7 @@ beforeEach(() => {
   TestBed.configureTestingModule({
     providers: [
       { provide: Router, useValue: { lastSuccessfulNavigation: () => ({ extras: { info } }) } },
-      { provide: MessageService, useValue: {} },
+      { provide: MessageService, useValue: { loadingWhile: (work: unknown) => work } },
       { provide: TokenService, useValue: { get: () => ({ token }) } },
       { provide: UserService, useValue: { userInfo: () => ({ userId }) } },
     ],
@@ -61,18 +61,21 @@ it('is there again after the phone has ended the app, and gone once the user has
 });
 
 it('outlives a session that ends, and a form that never got its record', async () => {
-  typed = 'half a report';
-  const first = await openPage();
-  token = undefined;
-  first.leave();
-  token = 'valid';
+  for (const tried of [undefined, { body: 'a report', before: 3 }]) {
+    typed = 'half a report';
+    const first = await openPage();
+    first.draft.sheet.tried = tried;
+    token = undefined;
+    first.leave();
+    token = 'valid';
 
-  typed = undefined;
-  const second = await openPage();
-  expect(second.kept).toBe('half a report');
-  goToBackground();
-  second.leave();
-  expect((await openPage()).kept).toBe('half a report');
+    typed = undefined;
+    const second = await openPage();
+    expect(second.kept).toBe('half a report');
+    goToBackground();
+    second.leave();
+    expect((await openPage()).kept).toBe('half a report');
+  }
 });
 
 it('outlives a notification that the user follows, also to the form of another record', async () => {

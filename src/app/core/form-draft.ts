@@ -4,7 +4,6 @@ import { inFront, onPause } from '../platform/app-state';
 import { keyValueStore } from '../platform/key-value-store';
 import { calledAway } from './called-away';
 import type { Tried } from './delivery';
-import { inTime } from './in-time';
 import { MessageService } from './message.service';
 import { TokenService } from './token.service';
 import { UserService } from './user.service';
@@ -39,8 +38,6 @@ setTimeout(() => void dropOld().catch(console.warn), 30_000);
 
 /** What is on its way to the server, by where it is kept. */
 const sendings = new Map<string, Promise<void>>();
-/** A form that is opened again waits for no longer to hear what came of it. */
-const patience = 10_000;
 
 /** Those on the open pages. */
 const drafts = new Set<FormDraft<unknown>>();
@@ -60,8 +57,12 @@ class Sheet {
   /** What it held when it was last kept. */
   value?: unknown;
 
-  /** `key`: where it is kept; empty when it isn't, or no longer. */
-  constructor(public key: string) {}
+  /** Where it is kept; empty when it isn't yet, or no longer. */
+  key: string;
+
+  constructor(readonly name: string) {
+    this.key = name;
+  }
 }
 
 /**
@@ -75,6 +76,7 @@ export class FormDraft<Value> {
   private readonly tokens = inject(TokenService);
   private readonly userInfo = inject(UserService).userInfo;
   private isGone = false;
+  private opening: Promise<unknown> = Promise.resolve();
   /** Another one for each record for which the page is opened. */
   sheet = new Sheet('');
 
@@ -85,7 +87,8 @@ export class FormDraft<Value> {
       drafts.delete(this);
       const isCalledAway = this.router.lastSuccessfulNavigation()?.extras.info === calledAway;
       if (this.sheet.isSending || isCalledAway || !this.tokens.get().token) void this.keep();
-      else if (read() || this.sheet.tried) this.drop();
+      // A form that never got its record says nothing of what is kept.
+      else if (read() || (this.sheet.tried && !this.sheet.value)) this.drop();
       this.isGone = true;
     });
   }
@@ -94,20 +97,30 @@ export class FormDraft<Value> {
    * What was kept under this name, undefined when nothing was; from now on the form is kept there. Call
    * it before the form is emptied for another record: what it holds stays under the name before.
    */
-  async open(name: string): Promise<Value | undefined> {
+  open(name: string): Promise<Value | undefined> {
     void this.keep();
     const userId = this.userInfo().userId ?? this.tokens.get().userId;
     // On a bad line it isn't known at once who has signed in.
     const key = userId ? `${prefix}${userId} ${name}` : '';
     if (!key || key !== this.sheet.key) this.sheet = new Sheet(key);
-    const { sheet } = this;
-    // Whoever is back at once would find, and could send again, what the server is about to have.
+    const kept = this.find(this.sheet);
+    this.opening = kept;
+    return kept;
+  }
+
+  private async find(sheet: Sheet): Promise<Value | undefined> {
+    const key = sheet.name;
     const sending = sheet.isSending ? undefined : sendings.get(key);
-    if (sending) await inTime(sending, patience);
+    if (sending) {
+      // Whoever is back at once would find, and could send again, what the server is about to have.
+      sheet.key = '';
+      await this.messages.loadingWhile(sending);
+      sheet.key = key;
+    }
     const keys = await keptKeys;
     if (!key || (keys && !keys.has(key))) return undefined;
     const kept = await keyValueStore.get<Kept<Value>>(key).catch(() => undefined);
-    if (!sheet.tried && kept) Object.assign(sheet, { tried: kept.tried, entered: kept.entered });
+    if (!sheet.tried) Object.assign(sheet, kept);
     return kept?.value;
   }
 
@@ -119,19 +132,20 @@ export class FormDraft<Value> {
   /** The form is kept also if the user leaves it meanwhile. */
   async whileSending(send: () => Promise<void>): Promise<void> {
     const { sheet } = this;
-    const { key } = sheet;
     sheet.isSending = true;
-    void this.keep();
-    const sending = send().finally(async () => {
-      sheet.isSending = false;
-      sendings.delete(key);
-      // With what has been sent of it by now.
-      if (sheet !== this.sheet || this.isGone) await this.keep(sheet);
-    });
+    const sending = this.opening
+      .then(() => {
+        void this.keep(sheet);
+        return send();
+      })
+      .finally(() => {
+        sheet.isSending = false;
+        return this.keep(sheet);
+      });
     // Whoever waits for it needs only its end.
-    if (key)
+    if (sheet.name)
       sendings.set(
-        key,
+        sheet.name,
         sending.catch(() => undefined),
       );
     await sending;
@@ -139,13 +153,14 @@ export class FormDraft<Value> {
 
   /** The form has been sent. */
   drop(sheet = this.sheet): void {
-    if (sheet.key) void this.write(sheet.key);
+    if (!sheet.key) return;
+    void this.write(sheet.key);
     sendings.delete(sheet.key);
     sheet.key = '';
   }
 
   async keep(sheet = this.sheet): Promise<void> {
-    if (sheet === this.sheet && !this.isGone) sheet.value = this.read();
+    if (sheet === this.sheet && !this.isGone) sheet.value = this.read() ?? sheet.value;
     const { key, value, tried, entered } = sheet;
     if (key && (value || tried)) {
       await this.write(key, { value, tried, entered, time: Date.now() });

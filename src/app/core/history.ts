@@ -38,14 +38,14 @@ export class History<Detail> {
    * `holds`: what must be true of the record as well, for a step beside whose form others can be taken.
    */
   proof(id: string, holds: (detail: Detail) => boolean = () => true): Proof<unknown, true, number> {
-    const count = async () => {
-      const data = (await this.load(id))?.data;
+    const count = async (options: CallOptions) => {
+      const data = (await this.load(id, options))?.data;
       return data ? { own: this.ownEntries(data), holds: holds(data) } : undefined;
     };
     return {
-      before: async () => this.seen.get(id) ?? (await count())?.own,
-      since: async (before) => {
-        const now = await count();
+      before: async (_, options) => this.seen.get(id) ?? (await count(options))?.own,
+      since: async (before, _, options) => {
+        const now = await count(options);
         return now && ((now.own > before && now.holds) || null);
       },
     };
@@ -53,8 +53,8 @@ export class History<Detail> {
 
   /** It is done when the record holds it, whoever has done it. */
   setting(id: string, holds: (detail: Detail) => boolean): Proof<unknown, true, true> {
-    return setting(async () => {
-      const data = (await this.load(id))?.data;
+    return setting(async (_, options) => {
+      const data = (await this.load(id, options))?.data;
       return data ? holds(data) : undefined;
     });
   }

@@ -26,7 +26,7 @@ it('without a network the first screen opens at once', async () => {
 it('whether a password is right is asked without a word, and leaves no session', async () => {
   const service = TestBed.inject(LoginService);
   const ask = async (body: object) => {
-    const right = service.isPassword('13800000010', 'secret1');
+    const right = service.isPassword('13800000010', 'secret1', { quiet: true });
     http.expectOne('/api/auth/oauth/mobile/token').flush(body);
     return right;
   };

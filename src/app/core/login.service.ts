@@ -57,14 +57,13 @@ export class LoginService {
     return this.server.post<unknown>(path, password, { ...options, as: 'anyone' });
   }
 
-  /** Whether the number can sign in by this password; undefined when no answer came. */
-  async isPassword(mobile: string, password: string): Promise<boolean | undefined> {
-    let isLost = false;
+  /** Whether the number can sign in by this password. */
+  async isPassword(mobile: string, password: string, options: CallOptions): Promise<boolean> {
     const path = '/api/auth/oauth/mobile/token';
-    const options = { as: 'app', quiet: true, lost: () => (isLost = true) } as const;
-    const reply = await this.server.postForm<TokenReply>(path, { mobile, password }, options);
+    const asApp = { ...options, as: 'app' } as const;
+    const reply = await this.server.postForm<TokenReply>(path, { mobile, password }, asApp);
     if (reply?.data) void this.leftSessions.end(reply.data.access_token);
-    return isLost ? undefined : !!reply;
+    return !!reply;
   }
 
   /** The captcha counts only when both of its values are given. */

@@ -4,13 +4,14 @@ import { Router } from '@angular/router';
 import { RouterTestingHarness } from '@angular/router/testing';
 import { FormDraft } from './form-draft';
 import { MessageService } from './message.service';
+import type { CallOptions } from './server';
 import { submission } from './submission';
 import { serverProviders } from './testing';
 
 /** What the server has taken. */
 let taken: string[];
 /** How the next answers and looks end; where nothing is said, they come. */
-let lost: ('sent' | 'answer' | 'look')[];
+let lost: ('sent' | 'answer' | 'look' | 'no')[];
 let typed: string;
 /** What the form loads by itself, as the time. */
 let loaded: string;
@@ -25,6 +26,11 @@ function gets(lost: string[], what: string): boolean {
   if (lost[0] !== what) return false;
   lost.shift();
   return true;
+}
+
+async function look<Answer>(answer: () => Answer, { lost: tellLost }: CallOptions) {
+  if (gets(lost, 'look')) return void tellLost?.();
+  return gets(lost, 'no') ? undefined : answer();
 }
 
 @Component({ template: '' })
@@ -42,9 +48,9 @@ class Form {
       return undefined;
     },
     proof: () => ({
-      before: async () => taken.length,
-      since: async (before) =>
-        gets(lost, 'look') ? undefined : taken.length > before ? (true as const) : null,
+      before: (_, options) => look(() => taken.length, options),
+      since: (before, _, options) =>
+        look(() => (taken.length > before ? (true as const) : null), options),
     }),
     next: (text) => void went.push(text),
   });
@@ -92,6 +98,9 @@ it.each([
   ['arrives, its answer lost', ['answer'], ['a'], ['a'], []],
   ['gets lost on the way', ['sent'], [], [], [unknown]],
   ['arrives, its answer and every look lost', ['answer', ...looks], ['a'], [], [unknown]],
+  ['can’t be sent since the line is dead', ['look'], [], [], [unknown]],
+  ['may not be looked for', ['no'], ['a'], ['a'], []],
+  ['gets lost and may not be looked for', ['no', 'sent'], [], [], [unknown]],
 ] as const)('a form that %s', async (_, losses, reached, next, says) => {
   lost = [...losses];
   await submit(await open());
@@ -118,8 +127,11 @@ it.each([
   },
 );
 
-it('what never arrived goes out as it stands now', async () => {
-  lost = ['sent'];
+it.each([
+  ['never arrived', ['sent']],
+  ['never arrived and may no longer be looked for', ['sent', 'no', 'no']],
+] as const)('what %s goes out as it stands now', async (_, losses) => {
+  lost = [...losses];
   const form = await open();
   await submit(form);
   typed = 'b';

@@ -5,6 +5,7 @@ import { leaveField } from './leave-field';
 import { pageInFront } from './leave-page';
 import { MessageService } from './message.service';
 import { once, type Once } from './once';
+import { TokenService } from './token.service';
 
 /** How a form is sent: the way reads from top to bottom. */
 export interface Submission<Body, Result, Mark> {
@@ -35,6 +36,7 @@ export function submission<Value, Body, Result, Mark>(
   { check, read, confirm, send, proof, failed, taken, next }: Submission<Body, Result, Mark>,
 ): Once<[]> {
   const messages = inject(MessageService);
+  const tokens = inject(TokenService);
   const isInFront = pageInFront();
   let whenBack: (() => unknown) | undefined;
   const page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -47,7 +49,7 @@ export function submission<Value, Body, Result, Mark>(
     leaveField();
     const { sheet } = draft;
     const isOpen = () => sheet === draft.sheet && isInFront();
-    const delivery = new Delivery(messages, proof(), sheet);
+    const delivery = new Delivery(messages, tokens, proof(), sheet);
     await draft.whileSending(async () => {
       const earlier = sheet.tried?.body as Body;
       const found = await delivery.look();
@@ -58,7 +60,11 @@ export function submission<Value, Body, Result, Mark>(
       delivery.prepare(body);
       if (confirm && (!(await confirm(body)) || !isOpen())) return tellKept();
       sheet.entered = draft.entered();
-      const result = await delivery.send(body, send);
+      const result = await delivery.send(body, (...call) => {
+        // From now on the server may have it, whatever becomes of the app.
+        void draft.keep(sheet);
+        return send(...call);
+      });
       if (result) await finish(body, result);
       else if (isOpen()) failed?.();
     });
@@ -68,29 +74,28 @@ export function submission<Value, Body, Result, Mark>(
       if (!isOpen()) void messages.presentToast('尚未提交，填写的内容已保留');
     }
 
-    /** What the form loads by itself may have come anew. */
-    function isAsEntered(): boolean {
-      return sheet.entered !== undefined && isSame(sheet.entered, () => draft.entered());
+    /** What the form loads by itself may have come anew, and a picture may still be on its way. */
+    function isAsSent(body: Body): boolean {
+      return sheet.entered === undefined
+        ? isSame(body, read)
+        : isSame(sheet.entered, () => draft.entered());
     }
 
     async function finish(body: Body, result: Result): Promise<void> {
       // He may have gone on while it was on its way, or mended it before he tried again.
-      const isChanged = isOpen() && !isSame(body, read) && !isAsEntered();
+      const isChanged = sheet === draft.sheet && !isAsSent(body);
       draft.drop(sheet);
       await taken?.(body, result);
-      if (!isOpen()) {
-        void messages.presentToast('提交成功');
-        whenBack = () => isOpen() && next(body, result);
-        return;
-      }
       delivery.tellChanged(isChanged);
-      await next(body, result);
+      if (isOpen()) return void (await next(body, result));
+      void messages.presentToast('提交成功');
+      whenBack = () => isOpen() && next(body, result);
     }
   });
 }
 
 /** What can't be sent any more has been changed since. */
-function isSame<Body>(sent: Body, read: () => Body): boolean {
+function isSame(sent: unknown, read: () => unknown): boolean {
   try {
     return JSON.stringify(sent) === JSON.stringify(read());
   } catch {

@@ -89,8 +89,8 @@ export class EditCorp {
       return (await this.server.post(address, corp, options)) && true;
     },
     proof: () =>
-      setting(async (sent: { corpId: string }) => {
-        const record = (await this.corpService.registry(sent.corpId))?.data;
+      setting(async (sent: { corpId: string }, options) => {
+        const record = (await this.corpService.registry(sent.corpId, options))?.data;
         return record && hasAll(record, sent);
       }),
     taken: () => {

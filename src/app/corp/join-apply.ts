@@ -194,8 +194,8 @@ export class JoinApply {
       return reply && true;
     },
     proof: () =>
-      setting(async () => {
-        const corps = (await this.corpService.list())?.data;
+      setting(async (_, options) => {
+        const corps = (await this.corpService.list(options))?.data;
         return corps?.some(({ corpId }) => corpId === this.corpId);
       }),
     next: () => {

@@ -78,9 +78,9 @@ export class RegisterCorp {
     },
     proof: () =>
       newIn(
-        async () => (await this.corpService.list())?.data,
+        async (_: { corpName: string }, options) => (await this.corpService.list(options))?.data,
         ({ corpId }) => corpId,
-        ({ corpName }, sent: { corpName: string }) => corpName === sent.corpName,
+        ({ corpName }, sent) => corpName === sent.corpName,
       ),
     taken: () => publish(CorpTopics.List),
     next: () => {

@@ -121,7 +121,8 @@ export class Verify {
   );
 
   constructor() {
-    formNeeds(this.form, () => this.city.isThere());
+    const { cityInfo } = this.fields;
+    formNeeds(this.form, async () => !!cityInfo.value.cityCode || this.city.isThere());
     onPageOpen(({ corpId = '', cityCode, region, corpName, address }) => {
       this.corpId = corpId;
       void this.draft.restore(`verify corp ${corpId}`, { region, corpName, address });
@@ -146,8 +147,8 @@ export class Verify {
     // Another administrator may have done it: the text holds for both.
     proof: () =>
       setting(
-        async () => {
-          const corp = (await this.corpService.registry(this.corpId))?.data;
+        async (_, options) => {
+          const corp = (await this.corpService.registry(this.corpId, options))?.data;
           return corp && !!corp.verifyAppStatus;
         },
         { msg: applied },

@@ -171,10 +171,10 @@ export class ForgetPage {
     },
     proof: () =>
       setting(
-        ({ mobile, newPassword }: { mobile: string; newPassword: string }) =>
+        ({ mobile, newPassword }: { mobile: string; newPassword: string }, options) =>
           this.formSetting()
-            ? this.userService.isExistPassword()
-            : this.loginService.isPassword(mobile, newPassword),
+            ? this.userService.isExistPassword(options)
+            : this.loginService.isPassword(mobile, newPassword, options),
         { msg: '修改成功' },
       ),
     next: (_, { msg }) => {

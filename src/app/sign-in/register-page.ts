@@ -206,7 +206,9 @@ export class RegisterPage {
     send: async (account, options) =>
       account.mobile === this.registered || this.register(account, options),
     proof: () =>
-      setting(({ mobile, password }: Account) => this.loginService.isPassword(mobile, password)),
+      setting(({ mobile, password }: Account, options) =>
+        this.loginService.isPassword(mobile, password, options),
+      ),
     taken: ({ mobile }) => (this.registered = mobile),
     next: ({ mobile, password }) => this.loginService.loginByPassword(mobile, password),
   });

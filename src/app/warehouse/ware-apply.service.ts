@@ -74,8 +74,8 @@ export class WareApplyService {
   /** The user's newest request for this order. */
   isAdded(workId: string): Proof<unknown, true, unknown> {
     return newIn(
-      async () => {
-        const reply = await this.queryList({ workId, pageNum: 1, pageSize: 20 });
+      async (_, options) => {
+        const reply = await this.queryList({ workId, pageNum: 1, pageSize: 20 }, options);
         return reply && (reply.data?.list ?? []);
       },
       ({ id }) => id,
@@ -99,13 +99,13 @@ export class WareApplyService {
 
   isReceived(id: string) {
     return newIn(
-      async () => {
-        const reply = await this.getApply(id);
+      async (_: WareReceipt, options) => {
+        const reply = await this.getApply(id, options);
         const sent = reply?.data?.wareApplyReceiveDetailDtoList ?? [];
         return reply && sent.filter(({ signed }) => signed === 'Y');
       },
       (ware) => `${ware.id}`,
-      (ware, { detailIdList }: WareReceipt) => [detailIdList].flat().includes(`${ware.id}`),
+      (ware, { detailIdList }) => [detailIdList].flat().includes(`${ware.id}`),
     );
   }
 
@@ -120,8 +120,8 @@ export class WareApplyService {
   }
 
   private isIn(id: string, ...states: number[]) {
-    return setting(async () => {
-      const status = (await this.getApply(id))?.data?.wareApplyDto?.requestStatus;
+    return setting(async (_, options) => {
+      const status = (await this.getApply(id, options))?.data?.wareApplyDto?.requestStatus;
       return status === undefined ? undefined : states.includes(Number(status));
     });
   }

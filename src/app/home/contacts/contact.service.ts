@@ -63,8 +63,8 @@ export class ContactService {
       status,
       async (_, options) =>
         (await this.server.post(path, body, options))?.msg === 'OK' || undefined,
-      setting(async () => {
-        const reply = await this.listNewFriend({ tell: false });
+      setting(async (_, options) => {
+        const reply = await this.listNewFriend({ ...options, tell: false });
         return reply?.data.some((one) => one.userId === userId && `${one.status}` === status);
       }),
     );

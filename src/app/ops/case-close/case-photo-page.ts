@@ -415,8 +415,8 @@ export class CasePhotoPage {
       return reply && (reply.msg || sentWell);
     },
     proof: () =>
-      setting(async (sent: Sent) => {
-        const reply = await this.loadState(sent.ycaseId);
+      setting(async (sent: Sent, options) => {
+        const reply = await this.loadState(sent.ycaseId, options);
         return reply && hasReasons(reply.data ?? {}, sent);
       }, sentWell),
     next: async (_, told) => {

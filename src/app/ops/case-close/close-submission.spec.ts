@@ -52,6 +52,7 @@ async function close({
     draft: {
       sheet: {},
       entered: () => undefined,
+      keep: async () => undefined,
       whileSending: (run: () => Promise<void>) => run(),
       drop: () => undefined,
     },

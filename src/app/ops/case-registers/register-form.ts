@@ -6,7 +6,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { hasAll, newIn, setting, type Proof } from '../../core/delivery';
 import { live } from '../../core/live';
 import { MessageService } from '../../core/message.service';
-import { Server } from '../../core/server';
+import { Server, type CallOptions } from '../../core/server';
 import { submission } from '../../core/submission';
 import { Facts } from '../../shared/facts';
 import { FormCheck } from '../../shared/form-check';
@@ -92,9 +92,9 @@ export class RegisterForm<Data extends object> {
     send: (body, options) => this.steps.sendForVerdict(this.entry.submitUrl, body, options),
     proof: (): Proof<Sent, true, unknown> => {
       const { idOf } = this.entry.register;
-      if (this.entry.isNew) return newIn((sent) => this.rows(sent), idOf, this.isIn);
-      return setting(async (sent) => {
-        const rows = await this.rows(sent);
+      if (this.entry.isNew) return newIn((...sent) => this.rows(...sent), idOf, this.isIn);
+      return setting(async (sent, options) => {
+        const rows = await this.rows(sent, options);
         return rows?.some((row) => idOf(row) === idOf(sent) && this.isIn(row, sent));
       });
     },
@@ -116,9 +116,9 @@ export class RegisterForm<Data extends object> {
     return hasAll(row, Object.fromEntries(asked.map(({ name }) => [name, sent[name]])));
   };
 
-  private async rows({ ycaseId }: Sent): Promise<readonly object[] | undefined> {
+  private async rows({ ycaseId }: Sent, options: CallOptions) {
     const { register } = this.entry;
-    const reply = await register.load(this.server, `${ycaseId as string}`);
+    const reply = await register.load(this.server, `${ycaseId as string}`, options);
     return reply && ((reply.data && register.rowsIn(reply.data)) ?? []);
   }
 }

@@ -13,7 +13,7 @@ import { once } from '../../core/once';
 import { onPageOpen, onPageReturn } from '../../core/page-open';
 import { PageRecord } from '../../core/page-record';
 import type { Indicator } from '../../core/paged-list';
-import { Server } from '../../core/server';
+import { Server, type CallOptions } from '../../core/server';
 import { onTopic } from '../../core/topics';
 import { PageHeader } from '../../shared/page-header';
 import { RecordLoading } from '../../shared/record-loading';
@@ -224,8 +224,8 @@ export class RegisterList<Data, Row> {
   protected readonly remove = once(async (row: Row) => {
     const { register } = this;
     if (!(await this.messages.presentConfirm(register.removalQuestion(row)))) return;
-    const isGone = async () => {
-      const reply = await register.load(this.server, this.workCode());
+    const isGone = async (_: Row, options: CallOptions) => {
+      const reply = await register.load(this.server, this.workCode(), options);
       const rows = this.rowsIn(reply?.data ?? undefined);
       const isThere = rows.some((one) => register.idOf(one) === register.idOf(row));
       return reply && !isThere;

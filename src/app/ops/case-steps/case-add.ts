@@ -6,7 +6,7 @@ import { newIn } from '../../core/delivery';
 import { MessageService } from '../../core/message.service';
 import { once } from '../../core/once';
 import { onPageOpen } from '../../core/page-open';
-import { Server } from '../../core/server';
+import { Server, type CallOptions } from '../../core/server';
 import { submission } from '../../core/submission';
 import { FormCheck } from '../../shared/form-check';
 import { PageHeader } from '../../shared/page-header';
@@ -147,7 +147,7 @@ export class CaseAdd {
     send: (request, options) => this.steps.send(`${root}/addCaseSubmit`, request, options),
     proof: () =>
       newIn(
-        (request: CaseAddRequest) => this.casesLike(request),
+        (request: CaseAddRequest, options) => this.casesLike(request, options),
         ({ workCode }) => workCode ?? '',
         (row, { deviceBranchName, serials, serviceRequest }) =>
           row.deviceBranchName === deviceBranchName &&
@@ -188,9 +188,9 @@ export class CaseAdd {
     return reply && (reply.data ?? {});
   }
 
-  private async casesLike({ customId, workType }: CaseAddRequest) {
+  private async casesLike({ customId, workType }: CaseAddRequest, options: CallOptions) {
     const query = { customId: customId ?? '', workType: workType ?? '', pageNum: 1, pageSize: 20 };
-    const reply = await this.caseService.queryCase(query);
+    const reply = await this.caseService.queryCase(query, options);
     return reply && (reply.data?.list ?? []);
   }
 }

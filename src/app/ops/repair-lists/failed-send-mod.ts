@@ -6,7 +6,7 @@ import { IonList } from '@ionic/angular/ion-list';
 import { NavController } from '@ionic/angular/nav-controller';
 import { FormValidators } from '../../core/form-validators';
 import { MessageService } from '../../core/message.service';
-import { Server } from '../../core/server';
+import { Server, type CallOptions } from '../../core/server';
 import type { Page } from '../../core/server-reply';
 import { submission } from '../../core/submission';
 import { localDate, toMinute, Utils } from '../../core/utils';
@@ -169,7 +169,7 @@ export class FailedSendMod {
       const url = '/api/wendro/kl/repair/modBxSendCreateFailSubmit';
       return (await this.server.post(url, body, options)) && 'sent';
     },
-    proof: () => ({ before: async () => true, since: (_, { tranID }) => this.isGone(tranID) }),
+    proof: () => ({ before: async () => true, since: (_, ...sent) => this.isGone(...sent) }),
     failed: () => this.step.catchUp(),
     next: (_, result) => {
       // A colleague may have corrected it as well.
@@ -179,10 +179,11 @@ export class FailedSendMod {
   });
 
   /** What the bank has taken no longer stands in the list. */
-  private async isGone(tranID: string): Promise<'gone' | null | undefined> {
+  private async isGone({ tranID }: { tranID: string }, options: CallOptions) {
     const reply = await this.server.post<Page<FailedSend>>(
       '/api/wendro/kl/repair/listBxSendCreateFail',
       { pageNum: 1, pageSize: 1000, serviceId: 1 },
+      options,
     );
     return reply && (reply.data?.list?.some((one) => one.tranID === tranID) ? null : 'gone');
   }

@@ -19,7 +19,7 @@ import { MessageService } from '../../core/message.service';
 import { once } from '../../core/once';
 import { onPageOpen } from '../../core/page-open';
 import { PageRecord } from '../../core/page-record';
-import { path, Server } from '../../core/server';
+import { path, Server, type CallOptions } from '../../core/server';
 import { submission } from '../../core/submission';
 import { publish } from '../../core/topics';
 import { enter, EntryDraft } from '../../shared/entry-draft';
@@ -196,17 +196,17 @@ export class AddressForm {
   });
 
   private readonly isAdded: Proof<UserAddress, true, unknown> = newIn(
-    () => this.list(),
+    (_, options) => this.list(options),
     ({ addrIdStr }) => addrIdStr,
     ({ district, detail }, sent) => district === sent.district && detail === sent.detail,
   );
-  private readonly isChanged: Proof<object, true, unknown> = setting(async (sent) => {
-    const address = (await this.list())?.find(({ addrIdStr }) => addrIdStr === this.addrId);
+  private readonly isChanged: Proof<object, true, unknown> = setting(async (sent, options) => {
+    const address = (await this.list(options))?.find(({ addrIdStr }) => addrIdStr === this.addrId);
     return address && hasAll(address, sent);
   });
 
-  private async list(): Promise<UserAddress[] | undefined> {
-    const reply = await this.server.get<UserAddress[]>(`${root}/list`);
+  private async list(options: CallOptions): Promise<UserAddress[] | undefined> {
+    const reply = await this.server.get<UserAddress[]>(`${root}/list`, options);
     return reply && (reply.data ?? []);
   }
 
@@ -218,7 +218,9 @@ export class AddressForm {
       address,
       {},
       async (_, options) => (await this.server.delete(address, options)) && true,
-      setting(async () => (await this.list())?.every(({ addrIdStr }) => addrIdStr !== addrId)),
+      setting(async (_, options) =>
+        (await this.list(options))?.every(({ addrIdStr }) => addrIdStr !== addrId),
+      ),
     );
     if (!isDeleted) return;
     this.draft.drop();

@@ -73,8 +73,8 @@ export class CertifyPage {
       (await this.server.post('/api/uas/account/certify/id-card', identity, options)) && true,
     proof: () =>
       newIn(
-        async () => {
-          const reply = await this.server.get<UserRealInfo>('/api/uas/user-real/get');
+        async (_, options) => {
+          const reply = await this.server.get<UserRealInfo>('/api/uas/user-real/get', options);
           return reply && (reply.data?.idCard ? [reply.data] : []);
         },
         ({ idCard }) => idCard,

@@ -77,8 +77,8 @@ export class PasswordPage {
     send: async (passwords, options) =>
       (await this.server.post('/api/uas/account/password/change', passwords, options)) && true,
     proof: () =>
-      setting(({ newPassword }: { newPassword: string }) =>
-        this.loginService.isPassword(this.userInfo().mobile ?? '', newPassword),
+      setting(({ newPassword }: { newPassword: string }, options) =>
+        this.loginService.isPassword(this.userInfo().mobile ?? '', newPassword, options),
       ),
     next: () => {
       void this.messages.presentToast('修改成功');

@@ -49,8 +49,8 @@ export class MobileCodePage {
       mobile,
       async (_, options) =>
         (await this.server.post(path, { mobile, corpId, smsCode }, options)) && true,
-      setting(async () => {
-        const user = (await this.server.get<UserInfo>('/api/uas/account/info'))?.data;
+      setting(async (_, options) => {
+        const user = (await this.server.get<UserInfo>('/api/uas/account/info', options))?.data;
         return user && user.mobile === mobile;
       }),
     );

@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
 import type { Proof } from '../../core/delivery';
+import type { CallOptions } from '../../core/server';
 import { UserService } from '../../core/user.service';
 import { WendroService } from '../wendro.service';
 import { WorkSteps } from '../work-steps';
@@ -11,20 +12,26 @@ export class AddedWork implements Proof<WorkRequest, string, string[]> {
   private readonly steps = inject(WorkSteps);
   private readonly user = inject(UserService).userInfo;
   /** The orders that there were for a contact, read while the form is filled in. */
-  private readonly known = new Map<string, Promise<string[] | undefined>>();
+  private readonly known = new Map<string, string[]>();
 
-  readonly before = ({ contactPhone }: Pick<WorkRequest, 'contactPhone'>) => {
+  readonly before = async (
+    { contactPhone }: Pick<WorkRequest, 'contactPhone'>,
+    options: CallOptions,
+  ) => {
     const phone = contactPhone ?? '';
     const ids =
-      this.known.get(phone) ?? this.query(phone).then((rows) => rows?.map(({ workId }) => workId));
-    this.known.set(phone, ids);
-    void ids.then((found) => found ?? this.known.delete(phone));
+      this.known.get(phone) ?? (await this.query(phone, options))?.map(({ workId }) => workId);
+    if (ids) this.known.set(phone, ids);
     return ids;
   };
 
-  readonly since = async (before: readonly string[], request: WorkRequest) => {
+  readonly since = async (
+    before: readonly string[],
+    request: WorkRequest,
+    options: CallOptions,
+  ) => {
     const { contactPhone, customCorpName, serviceRequest = '' } = request;
-    const rows = await this.query(contactPhone ?? '');
+    const rows = await this.query(contactPhone ?? '', options);
     if (!rows) return undefined;
     // The server keeps a typed name without the blanks around it.
     const added = rows.filter(
@@ -32,7 +39,7 @@ export class AddedWork implements Proof<WorkRequest, string, string[]> {
         !before.includes(row.workId) && row.customCorpName?.trim() === customCorpName?.trim(),
     );
     for (const { workId } of added) {
-      const work = await this.steps.load(workId);
+      const work = await this.steps.load(workId, options);
       if (!work) return undefined;
       const { creator, serviceRequest: asked = '' } = work.data ?? {};
       if (creator === this.user().userId && asked === serviceRequest) return workId;
@@ -40,13 +47,9 @@ export class AddedWork implements Proof<WorkRequest, string, string[]> {
     return null;
   };
 
-  private async query(mobileFilter: string) {
-    const reply = await this.wendro.query({
-      mobileFilter,
-      forAssignees: '1',
-      pageNum: 1,
-      pageSize: 20,
-    });
+  private async query(mobileFilter: string, options: CallOptions) {
+    const query = { mobileFilter, forAssignees: '1', pageNum: 1, pageSize: 20 };
+    const reply = await this.wendro.query(query, options);
     return reply && (reply.data?.list ?? []);
   }
 }

@@ -272,7 +272,10 @@ export class RequestPage {
     contactPhone.valueChanges
       .pipe(debounceTime(1000), takeUntilDestroyed())
       .subscribe(
-        () => contactPhone.value && contactPhone.valid && this.added.before(form.getRawValue()),
+        () =>
+          contactPhone.value &&
+          contactPhone.valid &&
+          this.added.before(form.getRawValue(), { quiet: true }),
       );
     const { corpId } = inject(UserService).currentCorp();
     void this.restore(`${inject(ActivatedRoute).routeConfig?.path} ${corpId}`);

@@ -27,7 +27,7 @@ export class WareReplaceService {
   /** Finds what was added by what the order hadn't before. */
   added(workId: string): Proof<AddedWares, true, unknown> {
     return newIn(
-      () => this.list(workId),
+      (_, options) => this.list(workId, options),
       ({ wareUsed }) => wareUsed.usedId ?? '',
       ({ wareUsed }, sent) =>
         sent.wareReplaceDtoList.some((one) => one.wareUsed.wareName === wareUsed.wareName),
@@ -40,8 +40,8 @@ export class WareReplaceService {
     const body = { wareUsed: { usedId }, wareRecycle: { recycleId } };
     return this.steps.take(workId, '/api/wendro/work-ware/replace/del', body, {
       before: async () => true,
-      since: async () => {
-        const list = await this.list(workId);
+      since: async (_before, _sent, options) => {
+        const list = await this.list(workId, options);
         return list && (!list.some(({ wareUsed }) => wareUsed.usedId === usedId) || null);
       },
     });

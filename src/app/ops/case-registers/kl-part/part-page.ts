@@ -174,17 +174,17 @@ export class PartPage {
   });
 
   private readonly isAdded = newIn(
-    async ({ workCode }: PartValues) => {
-      const reply = await partRegister.load(this.server, workCode ?? '');
+    async ({ workCode }: PartValues, options) => {
+      const reply = await partRegister.load(this.server, workCode ?? '', options);
       return reply && (reply.data?.partReplaceList ?? []);
     },
     ({ id }) => id,
     isListed,
   );
-  private readonly isChanged = setting(async (values: PartValues) => {
+  private readonly isChanged = setting(async (values: PartValues, options) => {
     const url = `${root}/${this.kind.endpoint}`;
     const ids = fieldsOf(values, ['workCode', 'partReplaceId']);
-    const reply = await this.server.postForm<PartFormData>(url, ids);
+    const reply = await this.server.postForm<PartFormData>(url, ids, options);
     return reply && isStored(reply.data?.partReplaceModDto ?? {}, values);
   });
 

@@ -22,6 +22,7 @@ import { FormDraft } from '../../../core/form-draft';
 import { MessageService } from '../../../core/message.service';
 import { once } from '../../../core/once';
 import { Server, type CallOptions } from '../../../core/server';
+import { TokenService } from '../../../core/token.service';
 import { UserService } from '../../../core/user.service';
 import { CameraService } from '../../../platform/camera';
 import { LongPress } from '../../../shared/controls/long-press';
@@ -182,6 +183,7 @@ export class Chat implements OnInit {
   private readonly files = inject(FileService);
   private readonly viewer = inject(PhotoViewer);
   private readonly user = inject(UserService).userInfo;
+  private readonly tokens = inject(TokenService);
   private readonly injector = inject(Injector);
   private readonly destroyRef = inject(DestroyRef);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -261,7 +263,7 @@ export class Chat implements OnInit {
     const workId = this.workId();
     const message = { workId, userId, msgType, content: this.content(), fileId, thumbnail };
     const { sheet } = this.draft;
-    const delivery = new Delivery(this.aside, this.proof, sheet);
+    const delivery = new Delivery(this.aside, this.tokens, this.proof, sheet);
 
     // One that has come through without its answer is there: what was typed since is for the next one.
     const earlier = sheet.tried?.body as Sent | undefined;
@@ -288,12 +290,13 @@ export class Chat implements OnInit {
 
   /** It came after the newest one that there was before. */
   private readonly proof: Proof<Sent, true, number> = {
-    before: async () => {
-      if (!this.isWhole && !(await this.load())) return undefined;
+    // Nothing is repeated: the log's other loads would wait for it.
+    before: async (_, { lost }) => {
+      if (!this.isWhole && !(await this.load({ lost }))) return undefined;
       return this.log.list().at(-1)?.msgOrder ?? 0;
     },
-    since: async (before, sent) => {
-      if (!(await this.load())) return undefined;
+    since: async (before, sent, { lost }) => {
+      if (!(await this.load({ lost }))) return undefined;
       const isIt = (one: WorkChatMessage) =>
         one.msgOrder > before && this.isOwn(one) && isSame(one, sent);
       return this.log.list().some(isIt) || null;
@@ -305,8 +308,8 @@ export class Chat implements OnInit {
     if (!(await this.load())) await this.messages.presentToast('消息已发送，请刷新查看');
   }
 
-  private async load(): Promise<boolean> {
-    const isLoaded = await this.log.refresh();
+  private async load(options?: CallOptions): Promise<boolean> {
+    const isLoaded = await this.log.refresh(options);
     if (isLoaded) this.isWhole = true;
     return isLoaded;
   }

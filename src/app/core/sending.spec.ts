@@ -1,0 +1,118 @@
+import { Component } from '@angular/core';
+import { TestBed, type ComponentFixture } from '@angular/core/testing';
+import { FormDraft, keepForms } from './form-draft';
+import { MessageService } from './message.service';
+import type { CallOptions } from './server';
+import { submission } from './submission';
+import { phoneStore, serverProviders } from './testing';
+
+let line: string;
+let page: ComponentFixture<Form> | undefined;
+/** What the server has, what the user has typed since he was told an end, and what went wrong. */
+let [reached, typed, faults]: [string[], string, string[]] = [[], '', []];
+/** After an end of the app nothing that was asked before has an answer. */
+let ends = 0;
+
+const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000);
+const open = () => (page ??= TestBed.createComponent(Form)).componentInstance;
+const close = () => void (page = void page?.destroy());
+
+async function ask<Reply>(reply: () => Reply, { lost }: CallOptions = {}) {
+  const [way, app] = [line, ends];
+  const travel = () => new Promise((arrive) => setTimeout(arrive, way === 'slow' ? 4000 : 90));
+  await travel();
+  const answer = way === 'dead' || app !== ends ? undefined : reply();
+  await travel();
+  if (answer === undefined || way === 'deaf' || app !== ends) return void lost?.();
+  return answer;
+}
+
+@Component({ template: '' })
+class Form {
+  /** Undefined until its record has come. */
+  text?: string;
+  private readonly draft = new FormDraft(() => this.text);
+  readonly opened = this.draft.open('form').then(async (kept = '') => {
+    while (page && !(await ask(() => true)));
+    this.text = kept;
+  });
+  readonly submit = submission(this.draft, {
+    check: async () => !!this.text,
+    read: () => this.text ?? '',
+    send: (text, options) => ask(() => !!reached.push(text), options),
+    proof: () => ({
+      before: (_, options) => ask(() => reached.length, options),
+      since: (before, _, options) => ask(() => reached.length > before || null, options),
+    }),
+    taken: (text) => {
+      if (typed && text !== typed) faults.push(`${typed} vanished`);
+      typed = '';
+    },
+    next: close,
+  });
+}
+
+/** What users, lines and phones do. */
+const steps = [
+  ...['good', 'dead', 'deaf', 'slow'].map((way) => () => void (line = way)),
+  ...[10, 40].map((seconds) => () => pass(seconds)),
+  ...Array(3).fill(() => {
+    const form = open();
+    if (form.text !== undefined) typed = form.text = `${typed || `${reached.length} `}+`;
+  }),
+  ...Array(3).fill(() => void open().submit()),
+  () => page?.componentInstance.submit.busy() && close(),
+  async () => {
+    await keepForms();
+    const stored = [...phone];
+    ends++;
+    close();
+    await pass(60);
+    phone.clear();
+    for (const [key, value] of stored) phone.set(key, value);
+  },
+];
+let phone: Map<string, unknown>;
+
+it('whatever happens on the way, what was typed arrives once or is still in its form', async () => {
+  vi.useFakeTimers();
+  const messages = {
+    loadingWhile: (work: Promise<unknown>) => work,
+    // The user is told of what vanished.
+    presentAlert: async () => faults.pop(),
+    presentToast: async () => undefined,
+    tellLost: () => undefined,
+  };
+  let state = 1;
+  for (let trial = 0; trial < 400; trial++) {
+    TestBed.resetTestingModule().configureTestingModule({
+      providers: [...serverProviders, { provide: MessageService, useValue: messages }],
+    });
+    localStorage.setItem('token', '{"token":"valid","userId":"1001"}');
+    phone = phoneStore();
+    [line, reached, typed, faults] = ['good', [], '', []];
+    // It begins with a form that was sent in vain, or unseen: typed, on a bad line, sent, after a while.
+    const done = [6, 1 + (trial % 2), 9, 5];
+    while (done.length < 16) {
+      state = (state * 48271) % 2147483647;
+      done.push(state % steps.length);
+    }
+    open();
+    await pass(1);
+    for (const step of done) {
+      await steps[step]();
+      await pass(1);
+    }
+    line = 'good';
+    await pass(100);
+    const form = open();
+    await pass(15);
+    if (typed && form.text !== typed) faults.push(`${typed} is gone`);
+    for (let taps = 3; typed && taps; taps--) await Promise.all([form.submit(), pass(60)]);
+    if (typed) faults.push(`${typed} can't be sent`);
+    const forms = new Set(reached.map((text) => text.split(' ')[0]));
+    if (forms.size < reached.length) faults.push(`twice: ${reached.join()}`);
+    close();
+    expect(faults, `steps ${done.join()}`).toEqual([]);
+  }
+});
