@@ -145,6 +145,29 @@ test('a company stays chosen when a pull takes its row away', async ({ page, sig
   expect(work.serviceCorp).toBe('821');
 });
 
+test('whoever scrolls on before a pull has its answer keeps his place', async ({
+  page,
+  signInAs,
+}) => {
+  await signInAs('周敏');
+  await page.goto(`/wendro/dispatch/to-dispatch?demanderCorp=1&workId=${works[0].workId}`);
+  const companies = page.locator('app-pick-list ion-item');
+  await expect(companies).toHaveCount(20);
+  await scrollToEnd(page);
+  await expect(companies).not.toHaveCount(20);
+  const count = await companies.count();
+  const pulled = page.waitForRequest('**/demander-service/query');
+  let answer = () => {};
+  const isRead = new Promise<void>((resolve) => (answer = resolve));
+  await page.route('**/demander-service/query', (route) => isRead.then(() => route.continue()));
+  await pull(page);
+  await pulled;
+  await companies.nth(21).scrollIntoViewIfNeeded();
+  answer();
+  await expect(page.locator('ion-refresher.refresher-active')).toHaveCount(0);
+  await expect(companies).toHaveCount(count);
+});
+
 test('at midnight home and lists ask for the new day, and the messages of today are of yesterday', async ({
   page,
   signInAs,

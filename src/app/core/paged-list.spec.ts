@@ -82,6 +82,19 @@ describe('PagedList', () => {
     expect(asked).toEqual([1, 2, 2, 1]);
   });
 
+  it.each([
+    ['starts again from its first page', true, 20],
+    ['stays as long as it was for whoever has scrolled on', false, 40],
+  ])('when it is pulled, it %s', async (_, isAtTop, count) => {
+    const { list, answer } = listAnsweredByHand();
+    await Promise.all([list.reload(), answer(0, 20)]);
+    await Promise.all([list.more(), answer(1, 20)]);
+    list.show([0]);
+    const pull = { target: { complete: async () => undefined } };
+    await Promise.all([list.refresh(pull, () => isAtTop), answer(2, 20)]);
+    expect(list.rows()).toEqual([...twenty(2), ...twenty(1)].slice(0, count));
+  });
+
   it('keeps its rows when a page gets lost or refused, and takes what comes later', async () => {
     const { list, asked, answer, lose } = listAnsweredByHand();
     const first = list.retry();

@@ -1,7 +1,7 @@
 import { DestroyRef, Directive, ElementRef, inject, output, signal } from '@angular/core';
 
 /** Knows whether the element is on the screen. */
-@Directive({ selector: '[appInView]' })
+@Directive({ selector: '[appInView]', exportAs: 'inView' })
 export class InView {
   readonly isInView = signal(false);
   readonly cameIntoView = output();
