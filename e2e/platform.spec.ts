@@ -59,6 +59,20 @@ test('an old app asks for the new one until it is there', async ({ page }) => {
   await expect(dialog).toContainText('修复若干问题');
 });
 
+test('the new app comes from a store too, but from nowhere unsafe', async ({ page }) => {
+  await playPhone(page, 'ios');
+  const opened: string[] = [];
+  page.context().on('request', (request) => opened.push(request.url()));
+  const store = 'itms-apps://apps.apple.com/app/id1';
+  for (const appUrl of ['http://example.com/qorra', store]) {
+    Object.assign(releases[0], { version: '1.10.0', appUrl });
+    await page.goto('/user/login');
+    await page.getByRole('alertdialog').getByRole('button', { name: '确定' }).click();
+  }
+  await expect.poll(() => opened.at(-1)).toBe(store);
+  expect(opened).not.toContain('http://example.com/qorra');
+});
+
 test('a browser has a map and a scanner of its own', async ({ page, signInAs }) => {
   await signInAs('李伟');
   await page.goto('/dev/phone');

@@ -34,9 +34,9 @@ export class VersionService {
       installedVersion(),
       this.server.get<Release>(path, { as: 'anyone' }),
     ]);
-    const { version = '', apkUrl, appUrl, releaseNote = '' } = reply?.data ?? {};
+    const { version = '', apkUrl = '', appUrl = '', releaseNote = '' } = reply?.data ?? {};
     const address = this.native.isIos() ? appUrl : apkUrl;
-    if (compareVersion(version, installed) > 0 && address?.startsWith('https://')) {
+    if (compareVersion(version, installed) > 0) {
       await this.demandRelease(address, releaseNote);
     } else {
       await this.checkCodePush();
@@ -46,7 +46,9 @@ export class VersionService {
   /** Stays until the user has installed the new app. */
   private async demandRelease(url: string, message: string): Promise<never> {
     const open = () => {
-      void Browser.open({ url });
+      if (/^https:/i.test(url)) void Browser.open({ url });
+      // The stores' own addresses are for their apps.
+      else if (/^(itms-apps|market):/i.test(url)) location.href = url;
       return false;
     };
     // The end of a session closes all dialogs: this one comes back.
