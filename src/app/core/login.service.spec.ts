@@ -3,6 +3,7 @@ import { TestBed } from '@angular/core/testing';
 import { LoginService } from './login.service';
 import { StartupService } from './startup.service';
 import { serverProviders } from './testing';
+import { TokenService } from './token.service';
 
 let http: HttpTestingController;
 
@@ -36,4 +37,24 @@ it('whether a password is right is asked without a word, and leaves no session',
   expect(toasts.filter(({ message }) => message === msg)).toEqual([]);
   expect(await ask({ code: 0, msg: 'OK', data: { access_token: 't' } })).toBe(true);
   expect(http.expectOne('/api/auth/oauth/remove/token').request.body.get('token')).toBe('t');
+  // The server gives him the session in use.
+  TestBed.inject(TokenService).set({ token: 'u' });
+  expect(await ask({ code: 0, msg: 'OK', data: { access_token: 'u' } })).toBe(true);
+  http.expectNone('/api/auth/oauth/remove/token');
+});
+
+it('who has signed in another way isn’t thrown out by the slower try before', async () => {
+  const service = TestBed.inject(LoginService);
+  void service.loginByPassword('13800000001', 'secret1');
+  void service.loginBySmsCode('13800000001', '123456');
+  const answer = (path: string, access_token: string) => {
+    const data = { access_token, refresh_token: 'r', expires_in: 7200, scope: '' };
+    http.expectOne(path).flush({ code: 0, msg: 'OK', data });
+  };
+  const { get } = TestBed.inject(TokenService);
+  answer('/api/auth/oauth/sms/token', 'sms');
+  await vi.waitFor(() => expect(get().token).toBe('sms'));
+  answer('/api/auth/oauth/mobile/token', 'slow');
+  const left = await vi.waitFor(() => http.expectOne('/api/auth/oauth/remove/token'));
+  expect([left.request.body.get('token'), get().token]).toEqual(['slow', 'sms']);
 });

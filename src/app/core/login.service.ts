@@ -62,7 +62,7 @@ export class LoginService {
     const path = '/api/auth/oauth/mobile/token';
     const asApp = { ...options, as: 'app' } as const;
     const reply = await this.server.postForm<TokenReply>(path, { mobile, password }, asApp);
-    if (reply?.data) void this.leftSessions.end(reply.data.access_token);
+    if (reply?.data) this.discard(reply.data);
     return !!reply;
   }
 
@@ -101,7 +101,18 @@ export class LoginService {
   }
 
   private async login(path: string, fields: Record<string, string>): Promise<void> {
+    const { session } = this.tokens;
     const reply = await this.server.postForm<TokenReply>(path, fields, { as: 'app', busy: true });
-    if (reply?.data) await this.messages.loadingWhile(this.afterLogin(reply.data));
+    if (!reply) return;
+    if (!reply.data) return this.messages.tellLost();
+    // On a slow line he may have signed in another way meanwhile.
+    const isSignedIn = session !== this.tokens.session && this.tokens.get().token;
+    if (isSignedIn) return this.discard(reply.data);
+    await this.messages.loadingWhile(this.afterLogin(reply.data));
+  }
+
+  /** Ends a session that nobody needs; the server may have given the one in use again. */
+  private discard({ access_token }: TokenReply): void {
+    if (access_token !== this.tokens.get().token) void this.leftSessions.end(access_token);
   }
 }
