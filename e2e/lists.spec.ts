@@ -154,18 +154,18 @@ test('whoever scrolls on before a pull has its answer keeps his place', async ({
   const companies = page.locator('app-pick-list ion-item');
   await expect(companies).toHaveCount(20);
   await scrollToEnd(page);
-  await expect(companies).not.toHaveCount(20);
-  const count = await companies.count();
+  const row = await companies.nth(21).elementHandle();
   const pulled = page.waitForRequest('**/demander-service/query');
   let answer = () => {};
   const isRead = new Promise<void>((resolve) => (answer = resolve));
   await page.route('**/demander-service/query', (route) => isRead.then(() => route.continue()));
   await pull(page);
   await pulled;
-  await companies.nth(21).scrollIntoViewIfNeeded();
+  await row?.scrollIntoViewIfNeeded();
+  await expect(companies.nth(21)).toBeInViewport();
   answer();
   await expect(page.locator('ion-refresher.refresher-active')).toHaveCount(0);
-  await expect(companies).toHaveCount(count);
+  expect(await row?.evaluate((element) => element.isConnected)).toBe(true);
 });
 
 test('at midnight home and lists ask for the new day, and the messages of today are of yesterday', async ({
