@@ -1,14 +1,14 @@
 import type { CallOptions } from './server';
 
 /**
- * Loads what the `page` of that address shows. When it gets lost, this resolves, and the load goes on by
- * itself until there is an answer.
+ * Loads what the `page` of that address shows. When it gets lost, this resolves with undefined, and the
+ * load goes on by itself until there is an answer.
  */
-export function firstTry(
-  load: (options: CallOptions) => Promise<void>,
+export function firstTry<Answer>(
+  load: (options: CallOptions) => Promise<Answer>,
   options: CallOptions = {},
   page = location.href,
-): Promise<void> {
+): Promise<Answer | undefined> {
   // An overlay may not stay for so long.
   if (options.busy) return load(options);
   // Who says so himself waits for the answer.
@@ -16,20 +16,15 @@ export function firstTry(
   return new Promise((resolve, reject) => {
     const lost = () => {
       options.lost?.();
-      resolve();
+      resolve(undefined);
     };
     load({ ...options, needed: page, lost }).then(resolve, reject);
   });
 }
 
 /** Asks for what the user needs at once: undefined when that gets lost, of which he is told. */
-export async function askNow<Answer>(
+export function askNow<Answer>(
   ask: (options: CallOptions) => Promise<Answer>,
 ): Promise<Answer | undefined> {
-  let answer: Answer | undefined;
-  const load = async (options: CallOptions) => {
-    answer = await ask(options);
-  };
-  await firstTry(load, { tell: true });
-  return answer;
+  return firstTry(ask, { tell: true });
 }
