@@ -9,6 +9,7 @@ import { IonListHeader } from '@ionic/angular/ion-list-header';
 import { IonNote } from '@ionic/angular/ion-note';
 import { live } from '../../core/live';
 import { MessageService } from '../../core/message.service';
+import { Needed } from '../../core/needed';
 import { once } from '../../core/once';
 import { overlayClose } from '../../core/overlays';
 import { PageRecord } from '../../core/page-record';
@@ -141,7 +142,10 @@ export class MachinePicker implements OnInit {
     this.modelList().map(({ modelId, modelName }) => ({ value: modelId, label: modelName })),
   );
   private readonly modelList = signal<readonly DeviceModel[]>([]);
-  private lookUp = Promise.resolve();
+  /** True once the archive was asked for the numbers that belong to those typed last. */
+  private readonly lookUp = new Needed(true);
+  /** What the form held when the user tapped "确定", with what was looked up for it since. */
+  private confirmed?: string;
 
   ngOnInit(): void {
     const { deviceModel, serials = '', deviceCodes = '' } = this.caseDevice();
@@ -179,9 +183,11 @@ export class MachinePicker implements OnInit {
   }
 
   protected readonly submit = once(async () => {
-    // The numbers that belong to those typed last may still be on their way.
-    await this.messages.loadingWhile(this.lookUp);
+    this.confirmed = this.text();
+    const isComplete = await this.messages.loadingWhile(this.lookUp.isThere());
     const { modelId, serials, deviceCodes } = this.form.getRawValue();
+    // On a slow line the user may have typed others meanwhile.
+    if (this.confirmed !== this.text() || !(isComplete || (serials && deviceCodes))) return;
     const chosen = this.modelList().find((model) => model.modelId === modelId);
     const ticked = this.machines.data()?.find((machine) => machine.deviceModel === modelId);
     const deviceModel =
@@ -202,6 +208,7 @@ export class MachinePicker implements OnInit {
     query: Record<string, string>,
   ): void {
     const { controls } = this.form;
+    this.lookUp.open(async () => true);
     const numbers = enteredNumbers(controls[field].value);
     if (numbers === undefined) {
       void this.messages.presentToast(`${label}不能超过30个字符！`);
@@ -213,16 +220,21 @@ export class MachinePicker implements OnInit {
 
     // What the user hasn't typed himself belongs to the machines that stood there before.
     if (controls[other].pristine) controls[other].reset();
-    const before = JSON.stringify(this.form.getRawValue());
-    const find = async () => {
-      const body = { ...query, [field]: numbers };
-      const reply = await this.server.postForm<string | null>(`${root}/${endpoint}`, body);
+    const before = this.text();
+    const body = { ...query, [field]: numbers };
+    this.lookUp.open(async (options) => {
+      const reply = await this.server.postForm<string | null>(`${root}/${endpoint}`, body, options);
       // Whatever the user has changed meanwhile counts.
-      if (reply?.data && JSON.stringify(this.form.getRawValue()) === before) {
+      if (reply?.data && this.text() === before) {
         controls[other].reset(reply.data);
+        if (this.confirmed === before) this.confirmed = this.text();
       }
-    };
-    this.lookUp = find();
+      return reply && true;
+    });
+  }
+
+  private text(): string {
+    return JSON.stringify(this.form.getRawValue());
   }
 
   private async findMachines(options: CallOptions): Promise<{ data: SiteMachine[] } | undefined> {
