@@ -226,9 +226,7 @@ test.describe('an address', () => {
     expect(await result()).toEqual({ address: '庆春东路 66 号', longitude: '', latitude: '' });
   });
 
-  test('typed while the phone is located stays, until a place nearby is chosen', async ({
-    page,
-  }) => {
+  test('typed or chosen while the phone is located stays', async ({ page }) => {
     const { button, field, row, result } = await open(page, '地址（可修改）');
     await expect(page.locator('ion-loading')).toBeVisible();
     // As a quick finger does, before the loading overlay is up.
@@ -242,7 +240,9 @@ test.describe('an address', () => {
 
     const place = page.locator('app-address-selector app-pick-list ion-item').first();
     const [address, title] = (await place.innerText()).split('-');
-    await place.click();
+    await button('重新定位').click();
+    await place.dispatchEvent('click');
+    await answer(page);
     await button('确定').click();
     expect(await result()).toMatchObject({
       address: address + title,

@@ -124,16 +124,19 @@ export class AddressSelector implements OnInit {
   }
 
   protected readonly getPosOnMap = once(async () => {
-    const typedBefore = this.typed();
+    // What the user enters or chooses meanwhile stays.
+    const [typed, located] = [this.typed(), this.located()];
+    const isFree = () => this.located() === located;
     try {
       const here = await this.messages.loadingWhile(this.map.getPosInfo());
       if (!here) throw new Error('no position');
       this.here.set(here);
+      if (this.typed() === typed) this.typed.set('');
+      if (!isFree()) return;
       this.point.set({ lng: Number(here.bdLon), lat: Number(here.bdLat) });
       this.located.set(here.addr);
-      if (this.typed() === typedBefore) this.typed.set('');
     } catch (failure) {
-      this.located.set('');
+      if (isFree()) this.located.set('');
       this.explainFailure((failure as { code?: number }).code === 1);
     }
   });

@@ -111,7 +111,7 @@ export class ServiceRequestSelector implements OnInit {
   protected readonly count = (length: number, max: number) => `${length}/${max}`;
 
   async ngOnInit(): Promise<void> {
-    const { demanderCorp } = this.selectedServiceRequest();
+    const { demanderCorp, faultType } = this.selectedServiceRequest();
     const endpoint = '/api/wendro/fault-type/list';
     const query = { demanderCorp };
     const settle = () => this.settled.set(true);
@@ -120,7 +120,11 @@ export class ServiceRequestSelector implements OnInit {
     settle();
     if (!reply) return;
     this.offered.set(reply.data ?? []);
-    if (!reply.data?.length) this.chosen.set([]);
+    if (reply.data?.length) return;
+    // "其他" can be chosen all the same: whoever has done that meanwhile keeps it.
+    this.chosen.update((chosen) =>
+      chosen === faultType ? [] : chosen.filter(({ id }) => id === other.id),
+    );
   }
 
   protected isChosen(type: FaultType): boolean {
