@@ -19,6 +19,8 @@ export interface CallOptions {
   needed?: boolean | string;
   /** Runs when no answer came; of a needed call, at the first loss. */
   lost?: () => void;
+  /** Runs when the server says no, which `undefined` alone doesn't tell from a failure of its own. */
+  refused?: () => void;
   /** In whose name; the signed-in user's when left out. */
   as?: Caller;
   /** For another corporation than the current one. */
@@ -77,7 +79,7 @@ export class Server {
 
   private async call<Reply>(
     answer: Observable<Reply>,
-    { busy = false, tell = busy, needed, lost, signal }: CallOptions = {},
+    { busy = false, tell = busy, needed, lost, signal, ...options }: CallOptions = {},
   ): Promise<Reply | undefined> {
     try {
       const reply = firstValueFrom(
@@ -88,7 +90,8 @@ export class Server {
       if (signal?.aborted) return undefined;
       const { told, refused } =
         failure instanceof CallFailure ? failure : new CallFailure(false, false);
-      if (!refused && !needed) lost?.();
+      if (refused) options.refused?.();
+      else if (!needed) lost?.();
       if (tell && !told && !needed) this.messages.tellLost();
       return undefined;
     }

@@ -282,13 +282,16 @@ export class CasePhotoPage {
       options,
     );
   });
-  private readonly casePhotos = new PageRecord<CasePhoto[]>(async (options) => {
-    const reply = await this.server.get<CasePhoto[] | null>(
-      path`/api/wendro/kl/atmcase-pic/listCasePhotoId/${this.workCode}`,
-      options,
-    );
-    return reply && { data: reply.data ?? [] };
-  });
+  private readonly casePhotos: PageRecord<CasePhoto[]> = new PageRecord<CasePhoto[]>(
+    async (options) => {
+      const reply = await this.server.get<CasePhoto[] | null>(
+        path`/api/wendro/kl/atmcase-pic/listCasePhotoId/${this.workCode}`,
+        options,
+      );
+      // Where the server doesn't tell, those stay that are known.
+      return { data: reply ? (reply.data ?? []) : (this.casePhotos.data() ?? []) };
+    },
+  );
 
   private readonly form = new FormGroup({
     ifUpload: text(),
@@ -399,7 +402,9 @@ export class CasePhotoPage {
   protected readonly checkData = submission(this.draft, {
     check: async () => {
       // Which photos would be deleted, the user has to know.
-      if (!this.casePhotos.data()) await this.casePhotos.reload({ busy: true });
+      if (!this.casePhotos.data()) {
+        await this.messages.loadingWhile(this.casePhotos.reload({ tell: true }));
+      }
       const { failure } = this.failures();
       if (failure) void this.messages.presentToast(failure);
       return !!this.casePhotos.data() && !failure;

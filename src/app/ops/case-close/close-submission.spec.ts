@@ -119,7 +119,11 @@ it.each<[string, Parameters<typeof close>[0], string[]]>([
   ['the user has gone elsewhere meanwhile', { leaves: true }, ['尚未提交，填写的内容已保留']],
   ['the user thinks again', { confirms: false }, [`? ${sure}`]],
   ['the rules of its follow-up got lost', { rulesAnswered: false }, []],
-  ['the last check is never answered', { answers: { closeCaseOtherCheck: undefined } }, []],
+  [
+    'the server fails to say whether anything speaks against it',
+    { answers: { closeCaseOtherCheck: undefined, checkNeedUploadPic: {} } },
+    [...closed, '-> finish'],
+  ],
   ['the close is refused', { answers: { finishCaseSubmit: undefined } }, [`? ${sure}`]],
   [
     'the server has something to say',

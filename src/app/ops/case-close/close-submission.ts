@@ -9,6 +9,7 @@ import { breakable } from '../../shared/breakable';
 import { FormCheck } from '../../shared/form-check';
 import { showField } from '../../shared/rows/show-field';
 import { CaseSteps } from '../case-steps/case-steps';
+import { askBefore } from '../frame/ask-before';
 import { closeCheck } from '../frame/case-checks';
 import { CasePages } from '../frame/case-pages';
 import { CaseStatus } from '../frame/case-record';
@@ -55,13 +56,13 @@ export class CloseSubmission {
       return toCloseRecord(workCode, data, form.getRawValue(), machinePropertyList());
     },
     confirm: async () => {
-      const answer = await this.askForRemark();
+      const remark = await this.askForRemark();
       // On another page nobody would know which CASE the question is about.
-      if (!answer || !this.isHere()) return false;
+      if (remark === undefined || !this.isHere()) return false;
       const { isPartReplace } = this.closing.form.getRawValue();
-      this.partsMissing = isPartReplace === 'Y' && answer.hasPartReplace === 'N';
+      this.partsMissing = isPartReplace === 'Y' && remark?.hasPartReplace === 'N';
       const question = [
-        answer.returnCode === 2 && breakable(answer.message),
+        remark?.returnCode === 2 && breakable(remark.message),
         this.partsMissing && '【是否存在备件更换情况】为“是”，但未添加备件更换信息。',
         '确定需要关闭本CASE吗？',
       ];
@@ -124,14 +125,10 @@ export class CloseSubmission {
     );
   }
 
-  private async askForRemark(): Promise<Remark | undefined> {
+  private askForRemark(): Promise<Remark | null | undefined> {
     const { workCode, deviceCode, modelId: deviceModel } = this.closing.work();
-    const reply = await this.server.post<Remark | null>(
-      `${root}/closeCaseOtherCheck`,
-      { workCode, deviceCode, deviceModel },
-      { tell: true },
-    );
-    return reply && (reply.data ?? {});
+    const body = { workCode, deviceCode, deviceModel };
+    return askBefore((options) => this.server.post(`${root}/closeCaseOtherCheck`, body, options));
   }
 
   /**

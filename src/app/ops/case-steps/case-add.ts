@@ -16,6 +16,7 @@ import { ReadRow } from '../../shared/rows/read-row';
 import { SelectRow, yesOrNo } from '../../shared/rows/select-row';
 import { TextAreaRow } from '../../shared/rows/text-area-row';
 import { SubmitFooter } from '../../shared/submit-footer';
+import { askBefore } from '../frame/ask-before';
 import { CaseService } from '../frame/case.service';
 import { CaseFormRows } from './case-form-rows';
 import { arrivedAtOnce } from './case-rules';
@@ -168,8 +169,8 @@ export class CaseAdd {
 
     const url = '/api/wendro/kl/atmcase/ifExistSameMachineCase';
     const same = await this.ask(url, { workType, ...machines });
-    if (!same) return false;
-    if (same.checkCode?.includes('isExistSameMachineCase')) {
+    if (same === undefined) return false;
+    if (same?.checkCode?.includes('isExistSameMachineCase')) {
       const { checkMsg = '' } = same;
       void this.messages.presentToast(
         `设备${checkMsg}已经存在同一类型的开启状态的CASE，不允许再建立CASE！`,
@@ -178,14 +179,12 @@ export class CaseAdd {
     }
 
     const status = await this.ask('/api/wendro/kl/work-baseinfo/checkDeviceStatus', machines);
-    if (status?.checkCode !== '2') return !!status;
+    if (status?.checkCode !== '2') return status !== undefined;
     return this.messages.presentConfirm(`${status.checkMsg ?? ''}\n是否继续建立CASE？`);
   }
 
-  /** Undefined when there was no answer. */
-  private async ask(url: string, body: object): Promise<CaseCheckResult | undefined> {
-    const reply = await this.server.post<CaseCheckResult | null>(url, body, { busy: true });
-    return reply && (reply.data ?? {});
+  private ask(url: string, body: object): Promise<CaseCheckResult | null | undefined> {
+    return this.messages.loadingWhile(askBefore((options) => this.server.post(url, body, options)));
   }
 
   private async casesLike({ customId, workType }: CaseAddRequest, options: CallOptions) {

@@ -1,13 +1,18 @@
-import type { Server } from '../../../core/server';
+import type { CallOptions, Server } from '../../../core/server';
 import { partQuestions } from './part-questions';
 import type { PartValues } from './part-values';
 
+type Failure = 'is refused' | 'gets lost' | 'breaks the server';
+
 /** What comes of each question about a waste part, and which of them reach the server. */
-async function ask(replaceType: number, data?: unknown) {
+async function ask(replaceType: number, data?: unknown, failure?: Failure) {
   const asked: string[] = [];
-  const answer = async (url: string) => {
+  const answer = async (url: string, _: unknown, { refused, lost }: CallOptions) => {
     asked.push(url.replace(/.*\//, ''));
-    return data === undefined ? undefined : { code: 0, msg: '', data };
+    if (failure === 'is refused') refused?.();
+    if (failure !== 'gets lost') return failure ? undefined : { code: 0, msg: '', data };
+    lost?.();
+    return new Promise(() => undefined);
   };
   const server = { post: answer, postForm: answer } as unknown as Server;
   const values = { replaceType, replaceSource: 1, isVendorPart: 'N', partCode: 'waste' };
@@ -28,6 +33,12 @@ it('what is left of a fitted part that the form no longer shows keeps nothing fr
   expect(removed).toEqual({ asked: ['checkUR'], verdicts: [{}, {}, {}] });
 });
 
-it('a question without an answer is no consent', async () => {
-  expect((await ask(0)).verdicts).toEqual([undefined, undefined, undefined]);
+it.each<[Failure, object | undefined]>([
+  ['is refused', undefined],
+  ['gets lost', undefined],
+  // What the server itself can't check keeps nobody from his work.
+  ['breaks the server', {}],
+])('a question that %s: %j', async (failure, verdict) => {
+  const { verdicts } = await ask(0, undefined, failure);
+  expect(verdicts).toEqual([verdict, verdict, verdict]);
 });

@@ -1,4 +1,5 @@
 import type { Server } from '../../../core/server';
+import { askBefore } from '../../frame/ask-before';
 import type { Removal } from '../register';
 import { fieldsOf } from './part-look-ups';
 import { FROM_DEPOT } from './part-replace';
@@ -18,17 +19,19 @@ interface Known {
   newPartIdOld?: string | null;
 }
 
-/** Asks the server; undefined when the answer is missing, which ends the submit. */
+/** Asks the server; undefined ends the submit: see `askBefore`. */
 type Question = (server: Server, values: PartValues, known: Known) => Promise<Verdict | undefined>;
 
 const root = '/api/wendro/kl/atmcase-part';
-const busy = { busy: true };
 const nothing: Verdict = {};
 
 const checkUR: Question = async (server, values) => {
   const body = fieldsOf(values, ['partCode']);
-  const reply = await server.postForm<number>(`${root}/checkUR`, body, busy);
-  return reply && (reply.data === 1 ? { confirm: '是否检查URJB，已经正常？' } : nothing);
+  const answer = await askBefore<number>((options) =>
+    server.postForm(`${root}/checkUR`, body, options),
+  );
+  if (answer === undefined) return undefined;
+  return answer === 1 ? { confirm: '是否检查URJB，已经正常？' } : nothing;
 };
 
 /** Whether the fitted part was used before. */
@@ -36,9 +39,11 @@ const checkPartId: Question = async (server, values, { newPartIdOld }) => {
   const { newPartId } = values;
   if (!fitsPart(values) || !newPartId || newPartId === newPartIdOld) return nothing;
   const body = fieldsOf(values, ['workCode', 'partCode', 'newPartId']);
-  const reply = await server.postForm<Removal>(`${root}/checkPartId`, body, busy);
-  if (!reply) return undefined;
-  const { returnCode, message = '' } = reply.data ?? {};
+  const answer = await askBefore<Removal>((options) =>
+    server.postForm(`${root}/checkPartId`, body, options),
+  );
+  if (answer === undefined) return undefined;
+  const { returnCode, message = '' } = answer ?? {};
   const place = { 1: '', 2: `在CASE【${message}】中` }[returnCode ?? 0];
   return place === undefined
     ? nothing
@@ -63,8 +68,11 @@ const mandatoryUseVendorPart: Question = async (server, values, { partType }) =>
   if (!isMeant || !zcode || !status || !upDepot || !quantity) return nothing;
   const machine = { machineType: deviceModel, machineCode: serial };
   const body = { zcode, status, quantity, upDepot, ...machine };
-  const reply = await server.post<string>(`${root}/mandatoryUseVendorPart`, body, busy);
-  return reply && (vendorVerdicts[reply.data ?? ''] ?? nothing);
+  const answer = await askBefore<string>((options) =>
+    server.post(`${root}/mandatoryUseVendorPart`, body, options),
+  );
+  if (answer === undefined) return undefined;
+  return vendorVerdicts[answer ?? ''] ?? nothing;
 };
 
 /** What is asked before a record is saved, one after the other. */
