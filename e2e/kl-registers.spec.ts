@@ -101,7 +101,10 @@ test('a part from the own stock brings its numbers along', async ({ page, signIn
   const one = openCase('周建平', usual);
   const [piece] = partStock('KP1001').filter(({ keeper }) => keeper === '浙A3K207');
   await signInAs('周建平');
-  await page.goto(`/kl/work/kl-part/add?workCode=${one.workCode}`);
+  await page.goto('/home/wendro');
+  await tap(page, /^签到/);
+  await expect(page).toHaveURL(/menu-group/);
+  await goOn(page, `/kl/work/kl-part/add?workCode=${one.workCode}`);
   await choose(page, '备件更换类型', '换上和换下');
   await choosePart(page, '读卡器');
   await choose(page, '换上备件更换来源', '备件库');
@@ -127,7 +130,8 @@ test('a part from the own stock brings its numbers along', async ({ page, signIn
   await tap(page, '提交');
   await tap(page, '确定');
   await tap(page, '服务中CASE');
-  await expect(page.locator('app-kl-case-list')).toContainText('服务中');
+  // The list that he has chosen last.
+  await expect(page.locator('app-kl-case-list')).toContainText('待签到');
 });
 
 test('whose part it is that was fitted is known before it is recorded', async ({

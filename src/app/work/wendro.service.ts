@@ -10,7 +10,6 @@ import {
   type WorkCount,
 } from '../core/status-count';
 import { WorkStatusGroups } from '../core/work-order';
-import { workRouterOf, type WorkRouter, type WorkRouterKey } from '../core/work-router';
 import type { WorkQuery, WorkRow } from './work-record';
 
 type WorkPage = Promise<ServerReply<Page<WorkRow>> | undefined>;
@@ -55,9 +54,6 @@ export class WendroService {
   /** Without those that aren't known yet. */
   readonly workCount = this.counters.numbers.asReadonly();
 
-  /** The list that was chosen last. */
-  workRouter: WorkRouter = {};
-
   /** The corporation's orders. */
   query(query: WorkQuery & Pager, options?: CallOptions): WorkPage {
     return this.server.post('/api/wendro/work-request/query', query, options);
@@ -80,10 +76,6 @@ export class WendroService {
 
   clearCount(): void {
     this.counters.clear();
-  }
-
-  getWorkRouter(key: WorkRouterKey): WorkRouter {
-    return (this.workRouter = workRouterOf(key));
   }
 
   private total(query: WorkQuery): Ask {

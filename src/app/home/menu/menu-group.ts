@@ -10,6 +10,7 @@ import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { layersOutline } from 'ionicons/icons';
+import { ChosenList } from '../../core/chosen-list';
 import { total } from '../../core/counters';
 import { MessageService } from '../../core/message.service';
 import { onPageOpen, onPageReturn, type PageQuery } from '../../core/page-open';
@@ -102,7 +103,7 @@ export class MenuGroup {
     if (this.bank) {
       // Its home has counted; no step of the user renews these numbers.
       onPageReturn(() => void this.refreshCounts());
-    } else if (!this.wendro.workRouter.key) {
+    } else if (!inject(ChosenList).workRouter.key) {
       // Opened without the workbench, as by a reload, which has counted nothing yet.
       void this.refreshCounts();
     }

@@ -13,6 +13,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { NavController } from '@ionic/angular/nav-controller';
 import { addCircleOutline } from 'ionicons/icons';
 import { Access } from '../../core/access';
+import { ChosenList } from '../../core/chosen-list';
 import { MessageService } from '../../core/message.service';
 import { once } from '../../core/once';
 import type { Indicator } from '../../core/paged-list';
@@ -79,6 +80,7 @@ export class WendroPage {
   private readonly access = inject(Access);
   private readonly userService = inject(UserService);
   private readonly wendro = inject(WendroService);
+  private readonly chosenList = inject(ChosenList);
   private readonly caseService = inject(CaseService);
   private readonly repairService = inject(RepairService);
   private readonly counts = inject(HomeCounts);
@@ -123,7 +125,7 @@ export class WendroPage {
     const isComplete = await whileHere(this.router, this.startup.isComplete());
     if (isComplete === undefined) return;
     if (!isComplete && !this.userService.currentCorp().corpId) return;
-    const queryParams = { ...this.wendro.getWorkRouter(list) };
+    const queryParams = { ...this.chosenList.getWorkRouter(list) };
     // Fees are entered for the platform's own orders alone.
     const grouped = this.userService.isKlIntegrating() && list !== 'workFee';
     const target = grouped ? '/wendro/menu-group' : '/wendro/work-list';

@@ -16,12 +16,12 @@ import {
   syncOutline,
   todayOutline,
 } from 'ionicons/icons';
+import { ChosenList } from '../../core/chosen-list';
 import { MessageService } from '../../core/message.service';
 import { onPageReturn } from '../../core/page-open';
 import type { Indicator } from '../../core/paged-list';
 import { WendroRight } from '../../core/right-codes';
 import { UserService } from '../../core/user.service';
-import { workRouterOf } from '../../core/work-router';
 import { PageHeader } from '../../shared/page-header';
 import { Tiles, type Tile, type TileGroup } from '../../shared/tiles';
 import { OrvbCaseService } from './orvb-case.service';
@@ -56,6 +56,7 @@ export class OrvbHome {
   private readonly userService = inject(UserService);
   private readonly messages = inject(MessageService);
   private readonly nav = inject(NavController);
+  private readonly chosenList = inject(ChosenList);
 
   protected readonly groups = computed((): TileGroup[] => [
     {
@@ -122,6 +123,8 @@ export class OrvbHome {
   }
 
   protected open({ list, page = '/kl/orvb/menu-group' }: Tile): void {
-    void this.nav.navigateForward(page, { queryParams: list && workRouterOf(list) });
+    void this.nav.navigateForward(page, {
+      queryParams: list && this.chosenList.getWorkRouter(list),
+    });
   }
 }

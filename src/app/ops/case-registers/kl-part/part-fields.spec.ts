@@ -288,6 +288,14 @@ const transitions: Transition[] = [
     holds: { isVendorPart: 'Y', isNeedReturn: 'N', newPartId: 'V1' },
   },
   {
+    does: 'asks only what the server leaves open of a vendor’s part',
+    changes: [['partCode', 'numberless'], ['replaceType', 0], fromDepot, ['newBarCode', 'b1']],
+    answers: { vendorPart: async () => ({}) },
+    shows: ['isNeedReturn'],
+    hides: ['isVendorPart'],
+    holds: { isVendorPart: 'Y', isNeedReturn: '' },
+  },
+  {
     does: 'asks for no removed part once the server knows that the new one is no vendor’s',
     changes: [
       ['partCode', 'numberless'],
@@ -444,9 +452,10 @@ describe('a replaced part', () => {
       ['newPartId', 'v1'],
     ];
     let isOnline = false;
-    const vendorPart: PartLookUps['vendorPart'] = async (_, { needed }) => {
-      if (needed) return new Promise(() => {});
-      return isOnline ? { isNeedReturn: 'Y' } : undefined;
+    const vendorPart: PartLookUps['vendorPart'] = async (_, { lost }) => {
+      if (isOnline) return { isNeedReturn: 'Y' };
+      lost?.();
+      return new Promise(() => {});
     };
     const form = await filled(plain, changes, { vendorPart });
     expect(await form.fields.isKnown()).toBe(false);
@@ -455,7 +464,9 @@ describe('a replaced part', () => {
     expect(await form.fields.isKnown()).toBe(true);
     expect(form.values.isVendorPart).toBe('Y');
 
+    isOnline = false;
     const other = await filled(plain, changes, { vendorPart });
+    isOnline = true;
     const late = other.fields.isKnown();
     other.fields.close();
     await late;

@@ -347,15 +347,12 @@ export class PartFields {
   private findVendorPart(): void {
     const { values } = this;
     this.ask('vendorPart', (part) => {
-      const isNeedReturn = part?.isNeedReturn;
-      this.form.patchValue(
-        isNeedReturn
-          ? { isVendorPart: 'Y', isNeedReturn }
-          : { isVendorPart: 'N', isNeedReturn: 'N' },
-      );
+      const { isNeedReturn = '' } = part ?? { isNeedReturn: 'N' };
+      this.form.patchValue({ isVendorPart: part ? 'Y' : 'N', isNeedReturn });
       this.asked.isVendorPart = false;
-      this.asked.isNeedReturn = false;
-      if (!isNeedReturn) this.followVendorPart();
+      // What the server leaves open, the user has to say.
+      this.asked.isNeedReturn = !isNeedReturn && !!this.partType;
+      if (!part) this.followVendorPart();
       else if (!removesPart(values)) this.findRemovedParts(plainLabel);
     });
   }

@@ -40,6 +40,7 @@ const retrofit = { workTypeAllName: RETROFIT, bar1codeReform: 'PLWZ1', replaceSo
 const fittedAlone = { replaceType: 2, downDepot: null };
 const removedAlone = { replaceType: 1, replaceSource: null, status: null, upDepot: null };
 const letters = 'A'.repeat(51);
+const noteTooLong = '备注:长度需小于等于200(汉字长度为2,英文字母长度为1)';
 
 const cases: [Partial<PartValues>, string | undefined][] = [
   [{}, undefined],
@@ -47,6 +48,8 @@ const cases: [Partial<PartValues>, string | undefined][] = [
   [{ replaceType: null }, '备件更换类型:为必填项'],
   [{ partCode: '' }, '备件名称:为必填项'],
   [{ replaceTime: '2027-01-01 08:21' }, `备件更换时间:不能超过当前时间[${now}]`],
+  [{ replaceTime: '', replaceDesc: '注'.repeat(101) }, '更换时间:为必填项'],
+  [{ replaceTime: '2027-01-01 08:21', replaceDesc: '注'.repeat(101) }, noteTooLong],
 
   [{ downDepot: '', replaceSource: null }, '换下备件带回库房:为必填项'],
   [{ oldPartId: '件'.repeat(25) }, undefined],
@@ -81,7 +84,7 @@ const cases: [Partial<PartValues>, string | undefined][] = [
   [{ quantity: 0 }, '备件更换数量:必须为大于0的数字'],
   [{ quantity: '两个' }, '备件更换数量:必须为大于0的数字'],
   [{ replaceDesc: '注'.repeat(100) }, undefined],
-  [{ replaceDesc: '注'.repeat(101) }, '备注:长度需小于等于200(汉字长度为2,英文字母长度为1)'],
+  [{ replaceDesc: '注'.repeat(101) }, noteTooLong],
 
   [{ partCode: 'waste', isVendorPart: '' }, '是否厂商备件:为必填项'],
   [{ partCode: 'waste', isVendorPart: 'Y' }, '使用后是否需要厂商返还:为必填项'],

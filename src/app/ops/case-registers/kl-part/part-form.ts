@@ -76,19 +76,21 @@ export function newPartForm(
     replaceType: choice<number>(required('备件更换类型')),
     partCode: text(required('备件名称')),
     partName: text(),
+    replaceTime: text(
+      required('更换时间'),
+      rule<string | null, PartValues>(
+        () => `备件更换时间:不能超过当前时间[${now()}]`,
+        // A note that is too long is told first.
+        (time, { replaceDesc }) =>
+          !!time && getLengthByte(replaceDesc) <= 200 && localDate(time) > localDate(now()),
+      ),
+    ),
     replaceDesc: text(maxLengthByByte(200, '备注')),
     isLeftBank: choice<number>(
       needed('换下备件留置给银行', (values) => isRetrofit(values) && !fitsPart(values)),
     ),
     aloneUpConfirmResult: text(
       needed('硬件只换上不换下', (values) => !isRetrofit(values) && !removesPart(values)),
-    ),
-    replaceTime: text(
-      required('更换时间'),
-      rule<string | null>(
-        () => `备件更换时间:不能超过当前时间[${now()}]`,
-        (time) => !!time && localDate(time) > localDate(now()),
-      ),
     ),
     downDepot: text(needed('换下备件带回库房', removesPart)),
     oldPartId: text(...when(removesPart, atMost(50, '换下备件编号'))),

@@ -3,6 +3,7 @@ import { ActivatedRoute } from '@angular/router';
 import { IonCard } from '@ionic/angular/ion-card';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
+import { ChosenList } from '../../../core/chosen-list';
 import { newIn, setting, type Proof } from '../../../core/delivery';
 import { FormDraft } from '../../../core/form-draft';
 import { FormValidators } from '../../../core/form-validators';
@@ -15,7 +16,6 @@ import { PageRecord } from '../../../core/page-record';
 import { Server } from '../../../core/server';
 import { submission } from '../../../core/submission';
 import { localDate, Utils } from '../../../core/utils';
-import { workRouterOf } from '../../../core/work-router';
 import { enter } from '../../../shared/entry-draft';
 import { Facts } from '../../../shared/facts';
 import { FormCheck } from '../../../shared/form-check';
@@ -74,6 +74,7 @@ export class PartPage {
   private readonly nav = inject(NavController);
   private readonly isHere = pageInFront();
   private readonly steps = inject(CaseSteps);
+  private readonly chosenList = inject(ChosenList);
 
   private readonly isNew = inject(ActivatedRoute).snapshot.data['isNew'] === true;
   protected readonly kind = this.isNew ? kinds.new : kinds.changed;
@@ -189,11 +190,7 @@ export class PartPage {
   });
 
   protected readonly submit = submission(this.draft, {
-    check: async () => {
-      if (!(await this.check.isComplete(this.form))) return false;
-      this.form.patchValue({ serverTime: this.serverTime() });
-      return this.check.passes(this.form);
-    },
+    check: () => this.check.passes(this.form),
     read: () => this.form.getRawValue(),
     confirm: (values) => this.passesQuestions(values),
     send: async (values, options) => {
@@ -220,7 +217,7 @@ export class PartPage {
       newPartIdOld: this.record.data()?.partReplaceModDto?.newPartId,
     };
     for (const ask of partQuestions) {
-      const verdict = await ask(this.server, values, known);
+      const verdict = await this.messages.loadingWhile(ask(this.server, values, known));
       if (verdict?.refuse) void this.messages.presentToast(verdict.refuse);
       if (!verdict || verdict.refuse) return false;
       if (verdict.confirm && !(await this.messages.presentConfirm(verdict.confirm))) return false;
@@ -242,7 +239,7 @@ export class PartPage {
     // Under the dialog, a notification may have led elsewhere: there he stays.
     if (next === 'again' || !this.isHere()) return this.begin();
     if (next === 'cases') {
-      const queryParams = workRouterOf('service');
+      const queryParams = this.chosenList.workRouter;
       await this.nav.navigateForward('/kl/work/case-list', { queryParams, replaceUrl: true });
       return;
     }
