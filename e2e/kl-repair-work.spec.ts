@@ -199,19 +199,19 @@ test('a visit is moved, for a reason, from what the engineer has seen', async ({
   await expect(page.locator('ion-toast', { hasText: '重新预约原因:为必填项' })).toBeVisible();
   await page.getByLabel('重新预约原因').fill('网点停电');
 
-  // What somebody else has changed meanwhile shows; what was entered stays, and can be sent again.
+  // What somebody else has changed meanwhile is told; the form stays as it was, and can be sent so.
+  const seen = order.reserveDateTime;
   const changed = { modTime: 'newer', reserveDateTime: '2027-03-04 09:30' };
   Object.assign(order, changed);
   await tap(page, '提交');
   await expect(page.getByText('已有变化')).toBeVisible();
   await expect(earlier).toContainText(changed.reserveDateTime);
-  await expect(page.getByLabel('重新预约原因')).toHaveValue('网点停电');
+  const booking = page.locator('app-date-time-row', { hasText: '重新预约时间' });
+  await expect(booking).toContainText(seen);
+  await expect(booking).toContainText(`他人已改为“${changed.reserveDateTime}”`);
   await tap(page, '提交');
   await expect(page.getByText('重新预约成功～')).toBeVisible();
-  expect(order).toMatchObject({
-    reserveDateTime: changed.reserveDateTime,
-    reNewPreNote: '网点停电',
-  });
+  expect(order).toMatchObject({ reserveDateTime: seen, reNewPreNote: '网点停电' });
 
   // The request behind it knows, whichever way the user goes on.
   await page.goBack();

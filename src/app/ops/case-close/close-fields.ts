@@ -1,7 +1,8 @@
 import { FormGroup } from '@angular/forms';
 import { text, when } from '../../core/form-fields';
 import { FormValidators } from '../../core/form-validators';
-import { toMinute, Utils } from '../../core/utils';
+import { toMinute } from '../../core/utils';
+import { serverNow } from '../frame/server-now';
 import type { CloseAsks } from './close-asks';
 import type { CaseFinishData } from './close-data';
 
@@ -72,7 +73,7 @@ const knownBefore = [
 export function initForm(data: CaseFinishData, asks: CloseAsks): Partial<CloseEntries> {
   const { caseFinishDto: work = {} } = data;
   const isLockRetrofit = work.workTypeAllName === '硬件改造(动态密码锁改造)' && asks.isOrvbCase;
-  const now = Utils.fmtYMDHM(new Date());
+  const now = serverNow();
   const timeOf = (time?: string) => (FormValidators.isValidDate(time) ? toMinute(time) : now);
   return {
     ...Object.fromEntries(knownBefore.map((name) => [name, work[name]])),

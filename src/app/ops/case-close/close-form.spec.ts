@@ -14,6 +14,8 @@ function caseOf(serial: string): CaseFinishData {
 }
 
 it('asks about the machine that the CASE has got since it was opened', async () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.parse('2027-01-02T09:00:00+08:00') });
+  const presentAlert = vi.fn();
   let stored = caseOf('KV1');
   const answer = async (url: string) => ({ data: url.includes('/finish/') ? stored : null });
   TestBed.configureTestingModule({
@@ -27,7 +29,7 @@ it('asks about the machine that the CASE has got since it was opened', async () 
         provide: Router,
         useValue: { currentNavigation: () => null, lastSuccessfulNavigation: () => null },
       },
-      { provide: MessageService, useValue: {} },
+      { provide: MessageService, useValue: { presentAlert } },
       { provide: TokenService, useValue: { get: () => ({}) } },
       { provide: UserService, useValue: { userInfo: () => ({}) } },
     ],
@@ -38,8 +40,12 @@ it('asks about the machine that the CASE has got since it was opened', async () 
   expect(closing.machinePropertyList()).toMatchObject([{ serial: 'KV1' }]);
 
   stored = caseOf('KV2');
+  vi.setSystemTime(Date.now() + 60_000);
   expect(await closing.renew()).toBe(true);
   expect(closing.machinePropertyList()).toMatchObject([{ serial: 'KV2' }]);
   expect(closing.devicePhotos.names()).toEqual(['AKV2']);
-  expect(closing.form.value.finishNote).toBe('更换皮带');
+  // What he has seen when he tapped stays.
+  expect(closing.form.value).toMatchObject({ finishNote: '更换皮带', endTime: '2027-01-02 09:00' });
+  expect(presentAlert).toHaveBeenCalledOnce();
+  vi.useRealTimers();
 });

@@ -5,12 +5,13 @@ import { firstAnswer } from '../../core/first-answer';
 import { FormDraft } from '../../core/form-draft';
 import { live } from '../../core/live';
 import { Needed, type Ask } from '../../core/needed';
+import { MessageService } from '../../core/message.service';
 import { PageRecord } from '../../core/page-record';
 import { path, Server, type CallOptions } from '../../core/server';
 import { enter, entriesIn, type Entries } from '../../shared/entry-draft';
 import { formNeeds } from '../../shared/form-waits';
-import { fillIn } from '../../shared/preset';
 import type { TextMap } from '../frame/options';
+import { tellOthersChanges } from '../frame/others-changes';
 import { closeAsks, noAsks } from './close-asks';
 import type { CaseFinishData, TraceRule } from './close-data';
 import { changesOf } from './close-failures';
@@ -32,6 +33,7 @@ interface CloseDraft {
 @Service({ autoProvided: false })
 export class CloseForm {
   private readonly server = inject(Server);
+  private readonly messages = inject(MessageService);
   private readonly loadData = firstAnswer(loadCloseData);
 
   workCode = '';
@@ -114,20 +116,26 @@ export class CloseForm {
   }
 
   /**
-   * After a refusal: the CASE as somebody else has left it. What was entered stays. Gives whether
-   * it can still be closed.
+   * After a refusal: the CASE as somebody else has left it, which the form tells. It stays as the user sees it
+   * but for the rows about other machines. Gives whether it can still be closed.
    */
   async renew(): Promise<boolean> {
     const { workCode } = this;
-    const reply = await loadCloseData(this.server, workCode);
-    if (!reply?.data || workCode !== this.workCode) return false;
-    if (subjectOf(reply.data) === subjectOf(this.caseDto())) {
-      this.caseDto.set(reply.data);
-      fillIn(this.form, initForm(reply.data, this.asks()));
+    const data = (await loadCloseData(this.server, workCode))?.data;
+    const seen = this.caseDto();
+    if (!seen || !data || workCode !== this.workCode) return false;
+    const known = initForm(seen, this.asks());
+    if (subjectOf(data) === subjectOf(seen)) {
+      this.caseDto.set(data);
       this.takePartReplace();
     } else {
-      this.begin(reply.data, this.toDraft());
+      const { goTime, signTime, startTime, endTime } = this.form.getRawValue();
+      const { entered, machines } = this.toDraft();
+      const times = { goTime, signTime, startTime, endTime };
+      this.begin(data, { entered: { ...times, ...entered }, machines });
+      void this.messages.presentAlert('CASE的类型或设备已被他人修改，请核对后再提交');
     }
+    tellOthersChanges(this.form, known, initForm(data, this.asks()));
     return true;
   }
 

@@ -7,7 +7,6 @@ import { FormValidators } from '../../core/form-validators';
 import { MessageService } from '../../core/message.service';
 import { once } from '../../core/once';
 import { submission } from '../../core/submission';
-import { Utils } from '../../core/utils';
 import { FormCheck } from '../../shared/form-check';
 import { PageHeader } from '../../shared/page-header';
 import { RecordLoading } from '../../shared/record-loading';
@@ -16,6 +15,7 @@ import { TextRow } from '../../shared/rows/text-row';
 import { SubmitFooter } from '../../shared/submit-footer';
 import type { AtmCase } from '../frame/case-record';
 import { KlSelectorService } from '../frame/kl-selector.service';
+import { serverNow } from '../frame/server-now';
 import { CaseStepForm } from './case-step-form';
 import { CaseSteps, root } from './case-steps';
 import { pickEscort } from './escort';
@@ -111,8 +111,8 @@ export class CaseCancel {
       modTime: this.step.data()?.work?.modTime,
     }),
     send: (body, options) => {
-      const cancelTime = Utils.fmtYMDHM(new Date());
-      return this.steps.send(`${root}/cancelCaseSubmit`, { ...body, cancelTime }, options);
+      const record = { ...body, cancelTime: serverNow() };
+      return this.steps.send(`${root}/cancelCaseSubmit`, record, options);
     },
     proof: () => this.steps.proof(this.step.workCode()),
     next: ({ workCode }) => {

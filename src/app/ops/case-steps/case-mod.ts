@@ -2,7 +2,6 @@ import { Component, computed, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonList } from '@ionic/angular/ion-list';
 import { submission } from '../../core/submission';
-import { Utils } from '../../core/utils';
 import { FormCheck } from '../../shared/form-check';
 import { PageHeader } from '../../shared/page-header';
 import { RecordLoading } from '../../shared/record-loading';
@@ -14,6 +13,7 @@ import { TextAreaRow } from '../../shared/rows/text-area-row';
 import { TextRow } from '../../shared/rows/text-row';
 import { SubmitFooter } from '../../shared/submit-footer';
 import { type CaseDetail } from '../frame/case-record';
+import { serverNow } from '../frame/server-now';
 import { CaseFormRows } from './case-form-rows';
 import { arrivedAtOnce } from './case-rules';
 import { CaseStepForm } from './case-step-form';
@@ -133,7 +133,7 @@ export class CaseMod {
 
   protected readonly form = new ChangedCaseForm();
   protected readonly step = new CaseStepForm<CaseDetail>('detail', this.form.form, ({ caseDto }) =>
-    caseDto ? fieldsOf(caseDto, Utils.fmtYMDHM(new Date())) : {},
+    caseDto ? fieldsOf(caseDto, serverNow()) : {},
   );
   private readonly work = computed(() => this.step.data()?.caseDto ?? {});
   protected readonly showModNote = computed(
@@ -152,7 +152,6 @@ export class CaseMod {
     read: () => toCaseModRequest(this.form.values, this.work(), this.step.workCode()),
     send: (body, options) => this.steps.send(`${root}/modCaseSubmit`, body, options),
     proof: () => this.steps.proof(this.step.workCode()),
-    // Somebody else may have changed the CASE: whatever the user hasn't touched follows him.
     failed: () => this.step.catchUp(),
     next: ({ workCode }) => this.steps.showResult(workCode, 'mod'),
   });

@@ -140,10 +140,12 @@ export class CaseSign {
   });
 
   constructor() {
-    storedPhotos.set(this.fields.fileList, async () => {
-      const reply = await this.steps.prepare<CaseSignInfo>('sign', this.step.workCode());
-      return reply && (reply.data?.imageList ?? []).map(({ fileId }) => fileId);
-    });
+    storedPhotos.set(this.fields.fileList, () => this.listPhotos());
+  }
+
+  private async listPhotos(): Promise<string[] | undefined> {
+    const reply = await this.steps.prepare<CaseSignInfo>('sign', this.step.workCode());
+    return reply && (reply.data?.imageList ?? []).map(({ fileId }) => fileId);
   }
 
   private asks(flag: 'signEscortFlag' | 'faceIdentFlag'): boolean {
@@ -167,10 +169,10 @@ export class CaseSign {
     },
     // The photo is taken beside the form.
     proof: () => this.steps.proof(this.step.workCode(), ({ caseDto }) => hasArrived(caseDto ?? {})),
-    failed: () => {
+    failed: async () => {
       // The answer about a photo may have got lost: the server knows which are there.
-      this.fields.fileList.markAsPristine();
-      return this.step.record.reload();
+      const photos = await this.listPhotos();
+      if (photos) this.fields.fileList.reset(photos);
     },
     next: ({ workCode }, result) =>
       result === 'photos'

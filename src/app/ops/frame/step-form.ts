@@ -6,6 +6,7 @@ import { PageRecord } from '../../core/page-record';
 import type { CallOptions } from '../../core/server';
 import { EntryDraft } from '../../shared/entry-draft';
 import { fillIn } from '../../shared/preset';
+import { tellOthersChanges } from './others-changes';
 
 type Load<Data> = (
   query: PageQuery,
@@ -14,9 +15,8 @@ type Load<Data> = (
 
 /**
  * What the forms have in common that take a record one step further. The record is loaded when the
- * page opens; `known` gives what is then filled in, by the names of the fields. When it is loaded
- * again, after a step that was refused, whatever the user has entered stays, as it does when the phone
- * ends the app in the background.
+ * page opens; `known` gives what is then filled in, by the names of the fields. From then on the form is the
+ * user's, also when the phone ends the app in the background.
  */
 export class StepForm<Data> {
   /** With what the page was opened. */
@@ -24,25 +24,41 @@ export class StepForm<Data> {
   readonly record: PageRecord<Data>;
   readonly data: Signal<Data | undefined>;
   readonly draft: EntryDraft;
+  private isFilledIn = false;
 
-  constructor(load: Load<Data>, form: FormGroup, known: (data: Data) => object = () => ({})) {
+  constructor(
+    load: Load<Data>,
+    private readonly form: FormGroup,
+    private readonly known: (data: Data) => object = () => ({}),
+  ) {
     this.record = new PageRecord((options) => load(this.opened(), options));
     this.data = this.record.data.asReadonly();
     const { routeConfig } = inject(ActivatedRoute);
     this.draft = new EntryDraft(form);
     onPageOpen((query) => {
       this.opened.set(query);
+      this.isFilledIn = false;
       void this.draft.restore(`${routeConfig?.path} ${JSON.stringify(query)}`);
       void this.record.open();
     });
     effect(() => {
       const data = this.data();
-      if (data) untracked(() => fillIn(form, known(data)));
+      if (!data || this.isFilledIn) return;
+      this.isFilledIn = true;
+      untracked(() => fillIn(form, known(data)));
     });
   }
 
-  /** After a refusal, to show what has changed. The user has read why, and may have got through meanwhile. */
-  catchUp(): Promise<void> {
-    return this.record.reload({ quiet: true });
+  /**
+   * After a refusal: what is sent next goes by the record as it is now. The form stays as the user has seen it
+   * when he tapped, and tells what somebody else has changed meanwhile.
+   */
+  async catchUp(): Promise<void> {
+    const [query, seen] = [this.opened(), this.data()];
+    // The user has read why, and may have got through meanwhile.
+    await this.record.reload({ quiet: true, needed: true });
+    const data = this.data();
+    if (!seen || !data || query !== this.opened()) return;
+    tellOthersChanges(this.form, this.known(seen), this.known(data));
   }
 }
