@@ -149,7 +149,7 @@ export abstract class CaseForm {
   });
 
   readonly openDeviceBranchSelector = once(async () => {
-    const { serviceBranch, customId, bankCode, bankName, ...site } = this.values;
+    const { serviceBranch, bankCode, bankName, ...site } = this.values;
     if (!serviceBranch) return this.messages.presentToast('请先选择服务站！');
     const chosen = await this.selectors.createDeviceBranchSelector({
       branchId: site.deviceBranch ?? '',
@@ -160,14 +160,15 @@ export abstract class CaseForm {
     });
     if (!chosen) return;
     const { branchId, branchName } = chosen;
-    if (branchName !== site.deviceBranchName) this.choose(this.kind.ofSite);
+    const isOther = branchId !== site.deviceBranch && branchName !== site.deviceBranchName;
+    if (isOther) this.choose(this.kind.ofSite);
     this.choose({
       deviceBranch: branchId,
       deviceBranchName: branchName,
       isNewBranch: branchId ? 'N' : 'Y',
     });
-    // Whose it is shows, but the customer is still to be chosen.
-    if (!customId) this.choose({ bankCode: chosen.bankCode, bankName: chosen.bankName });
+    // Whose it is shows, also while the customer is still to be chosen.
+    if (this.kind.isNew) this.choose({ bankCode: chosen.bankCode, bankName: chosen.bankName });
     this.siteChosen();
   });
 

@@ -53,7 +53,7 @@ export const changedCase: CaseFormKind = {
   retrofitRequest: '硬件改造(冠字号改造)',
   withoutUpgrade: {},
   upgradeSetsRequest: false,
-  ofCustomer: { ...noSite, ...noVersions },
+  ofCustomer: { ...noSite, ...without('softVersion', 'spSoftVersion', 'otherSoftVersion') },
   ofSite: {},
   versionsFollow: ['softUpdate', 'bankCode', 'modelId'],
   noVersion: [],

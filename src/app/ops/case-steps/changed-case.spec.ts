@@ -70,8 +70,7 @@ it.each<[CaseChange, string | undefined]>([
   [{ workType: '维护' }, '子类:为必填项'],
   [{ traffic: 'B' }, '交通说明:为必填项'],
   [{ goTime: null }, '实际出发时间:为必填项'],
-  [{ goTime: null, traffic: 'H' }, '实际到达时间:为必填项'],
-  [{ goTime: null, traffic: 'H', signTime: '2027-01-05 12:00' }, undefined],
+  [{ goTime: null, traffic: 'H' }, undefined],
   [{ trafficNote: '中'.repeat(26) }, '交通说明:长度需小于等于50'],
 ])('%o in the form: %s', (entered, text) => {
   const failure = FormValidators.getErrorExplain(formOf(entered));

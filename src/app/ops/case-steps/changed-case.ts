@@ -34,8 +34,6 @@ export const changedCaseChecks: CaseFieldChecks = {
   planGoTime: [neededWhen('预计出发时间', travels)],
   planArriveTime: [neededWhen('预计到达时间', travels)],
   goTime: [neededWhen('实际出发时间', travels)],
-  // Whoever is on the spot has arrived; others may not have yet.
-  signTime: [neededWhen('实际到达时间', ({ traffic }) => traffic === 'H')],
   softUpdate: [required('有无软件升级')],
   serviceRequest: [required('报修内容'), maxLengthByByte(500, '报修内容')],
   modNote: [maxLengthByByte(200, '修改原因')],
