@@ -113,7 +113,9 @@ test('a head office leads to its branches, and its chip back', async ({ page }) 
   await expect(page.getByText('网络异常，请稍后重试')).toBeVisible();
   await page.getByRole('searchbox').fill('宁波');
   await expect(branch.row('')).toHaveText(['钱江银行宁波分行']);
+  const heads = page.waitForRequest('**/queryHeadBank');
   await page.locator('ion-modal ion-chip').click();
+  expect((await heads).postDataJSON()).toMatchObject({ headBankCode: 'B01', bankName: '' });
   await expect(page.getByRole('searchbox')).toHaveValue('');
   await branch.row('越州银行').click();
   await branch.row('越州银行宁波分行').click();

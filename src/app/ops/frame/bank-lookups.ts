@@ -4,6 +4,13 @@ import type { FindPage } from '../../shared/pickers/search-list';
 import { wholeList } from '../../shared/pickers/whole-list';
 import type { Custom } from './picker-records';
 
+/** What is listed: head offices, or the branches of one. */
+export interface BankLevel {
+  hasBranches: boolean;
+  /** The code of the head office that was opened last. */
+  headBankCode?: string;
+}
+
 /** What sets one picker of banks apart from the others: all of them are the `BankPicker`. */
 export interface BankLookup {
   /** Of the list of head offices, and of that of branches. */
@@ -16,14 +23,13 @@ export interface BankLookup {
   tapTakes?: true;
   /** Whether the branches of a head office are found by its name, in the place of a search. */
   byName?: true;
-  /** The rows; `head` is the code of the head office whose branches are asked for. */
-  find: (server: Server, selected: Partial<Custom>, head?: string) => FindPage<Custom>;
+  find: (server: Server, selected: Partial<Custom>, level: BankLevel) => FindPage<Custom>;
 }
 
 const twoLevels: BankLookup['find'] =
-  (server, { serviceBranch }, headBankCode) =>
+  (server, { serviceBranch }, { hasBranches, headBankCode }) =>
   (bankName, pager, options) => {
-    const endpoint = headBankCode ? 'querySubBank' : 'queryHeadBank';
+    const endpoint = hasBranches ? 'querySubBank' : 'queryHeadBank';
     const query = { serviceBranch, headBankCode, bankName, ...pager };
     return server.post<Page<Custom>>(`/api/wendro/kl/work-baseinfo/${endpoint}`, query, options);
   };

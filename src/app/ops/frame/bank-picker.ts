@@ -7,7 +7,7 @@ import { PickList } from '../../shared/pickers/pick-list';
 import { PickedChips } from '../../shared/pickers/picked-chips';
 import { SearchList } from '../../shared/pickers/search-list';
 import { QuickSearch } from '../../shared/quick-search';
-import type { BankLookup } from './bank-lookups';
+import type { BankLevel, BankLookup } from './bank-lookups';
 import type { Custom } from './picker-records';
 
 /** Chooses a bank: a tap on a head office lists its branches. */
@@ -16,7 +16,7 @@ import type { Custom } from './picker-records';
   imports: [ModalHeader, PagedContent, PickedChips, PickList, QuickSearch],
   template: `
     <ion-header
-      [modalTitle]="lookup().titles[head() ? 1 : 0]"
+      [modalTitle]="lookup().titles[level().hasBranches ? 1 : 0]"
       [ready]="ready()"
       (cancelled)="close()"
       (confirmed)="close(choice())"
@@ -43,10 +43,9 @@ export class BankPicker implements OnInit {
   readonly close = overlayClose<Custom>();
 
   protected readonly banks = new SearchList<Custom>((...page) =>
-    this.lookup().find(this.server, this.selected(), this.head())(...page),
+    this.lookup().find(this.server, this.selected(), this.level())(...page),
   );
-  /** The code of the head office whose branches are listed. */
-  protected readonly head = signal<string | undefined>(undefined);
+  protected readonly level = signal<BankLevel>({ hasBranches: false });
   protected readonly text = signal('');
   protected readonly choice = signal<Custom | undefined>(undefined);
   protected readonly chosen = computed(() => [this.choice()].filter((one) => one !== undefined));
@@ -59,7 +58,7 @@ export class BankPicker implements OnInit {
     const { bankCode = '', headBankCode } = selected;
     if (bankCode) this.choice.set(selected as Custom);
     if (bankCode.length >= this.lookup().opensBranchesFrom) {
-      this.head.set(headBankCode || bankCode.slice(0, 3));
+      this.listBranches(headBankCode || bankCode.slice(0, 3));
     }
     void this.banks.reload();
   }
@@ -77,15 +76,19 @@ export class BankPicker implements OnInit {
     } else if (byName) {
       void this.banks.search(bank.bankName);
     } else {
-      this.head.set(bank.bankCode);
+      this.listBranches(bank.bankCode);
       void this.banks.reload({ clear: true });
     }
+  }
+
+  private listBranches(headBankCode: string): void {
+    this.level.set({ hasBranches: true, headBankCode });
   }
 
   /** Back to all head offices, with nothing chosen. */
   protected startAgain(): void {
     this.choice.set(undefined);
-    this.head.set(undefined);
+    this.level.update((level) => ({ ...level, hasBranches: false }));
     this.search('');
   }
 }
