@@ -41,7 +41,7 @@ export interface Model {
 
 export const models = records<Model>(() => [
   ...modelsOf('61', '511', 'HX-6820', 'HX-6850', 'HX-3100'),
-  ...modelsOf('61', '512', 'HX-6820', 'HX-3100'),
+  ...modelsOf('61', '512', 'HX-6820D', 'HX-3100D'),
   ...modelsOf('61', '513', 'HX-Q19', 'HX-Q32'),
   ...modelsOf('62', '511', 'Kelvo R20', 'Kelvo R30'),
   ...modelsOf('62', '512', 'Kelvo D20'),

@@ -157,6 +157,7 @@ import { MachineRows } from './machine-rows';
             @if (asks.isOrvbCase) {
               <app-text-row
                 class="noted"
+                long
                 hint="格式如：012345678"
                 label="行方陪同人员统一认证号
 (OrvbPM必填)"
@@ -319,13 +320,6 @@ import { MachineRows } from './machine-rows';
 
     :host ::ng-deep .noted :is(.label-text, ion-label)::first-line {
       font-size: var(--text-md);
-    }
-
-    /* A long label takes the room that an example leaves. */
-    :host ::ng-deep .noted .label-text-wrapper {
-      flex-shrink: 0;
-      max-width: calc(100% - 9.6em);
-      margin-inline-end: var(--space-2);
     }
 
     /* The form comes filled in: what still keeps it from being sent stands out. */
