@@ -30,6 +30,7 @@ function textOf(value: unknown): string {
 /** Whether the row shows the value itself, and not the name behind a code. */
 function isPlain(control: AbstractControl<unknown>): boolean {
   const row = rowOf.get(control);
+  if (row?.querySelector('input, textarea') || row?.localName === 'app-date-time-row') return true;
   const value = textOf(control.value);
-  return !!row?.querySelector('input, textarea') || (!!value && !!row?.textContent.includes(value));
+  return !!value && !!row?.textContent.includes(value);
 }
