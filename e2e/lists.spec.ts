@@ -197,7 +197,7 @@ test('at midnight home and lists ask for the new day, and the messages of today 
   await passMidnight('1');
 });
 
-test('a switch to another corporation that fails leaves none of its orders', async ({
+test('a switch to another corporation that fails shows none of its orders', async ({
   page,
   signInAs,
 }) => {
@@ -212,8 +212,10 @@ test('a switch to another corporation that fails leaves none of its orders', asy
   await page.locator('app-select-corp ion-item', { hasText: 'Kelvo服务' }).click();
   await page.keyboard.press('Escape');
   await expect(page.locator('ion-popover')).toHaveCount(0);
+  const renewed = page.waitForResponse('**/user/todo/query');
   await pull(page);
-  await expect(rows(page).first()).not.toHaveText(before[0]);
+  await renewed;
+  await expect(rows(page)).toHaveText(before);
   fail();
   await expect(rows(page)).toHaveText(before);
   await expect(page.getByRole('button', { name: '恒信服务' })).toBeVisible();
