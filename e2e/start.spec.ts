@@ -126,4 +126,8 @@ test("the phone's back button goes back one screen, and asks before it leaves th
   await press();
   await expect(page.locator('ion-modal')).toHaveCount(0);
   await expect(page).toHaveURL(/attachments/);
+
+  // There is no page below one that was opened by its address.
+  await press();
+  await expect(page).toHaveURL(/\/home\/wendro/);
 });

@@ -45,8 +45,8 @@ export class BackButtonService {
     }
   }
 
-  /** By the stack of pages: the browser's history leads to a page that was left by its own back button. */
+  /** Not by the browser's history, which leads to pages that were left; else as the arrow in the header. */
   private async goBack(): Promise<void> {
-    if (!(await this.nav.pop())) this.nav.back();
+    if (!(await this.nav.pop())) await this.nav.navigateBack('/home/wendro');
   }
 }
