@@ -62,6 +62,10 @@ test('who registered a corporation changes it until it is verified', async ({ pa
 
   const picture = page.locator('app-picture-row img');
   const shown = () => picture.getAttribute('src');
+  // Older phones don't tell that the user has closed the chooser.
+  const closed = page.waitForEvent('filechooser');
+  await picture.click();
+  await closed;
   await choosePicture(page, '企业LOGO', 10_485_761);
   await expect(page.getByText('上传文件不能大于10M!')).toBeVisible();
   await choosePicture(page, '企业LOGO', 100_000);

@@ -194,10 +194,15 @@ test('region and portrait are the same on profile and card', async ({ page, sign
   await expect(row(page, '地区')).toContainText('江苏省南京市鼓楼区');
 
   await row(page, '头像').click();
-  await tap(page, '更多');
-  const chooser = page.waitForEvent('filechooser');
-  await tap(page, '从相册中选取');
-  await (await chooser).setFiles('gateway/world/pictures/face.jpg');
+  const open = async () => {
+    const chooser = page.waitForEvent('filechooser');
+    await tap(page, '更多');
+    await tap(page, '从相册中选取');
+    return chooser;
+  };
+  // Older phones don't tell that the user has closed the first one.
+  await open();
+  await (await open()).setFiles('gateway/world/pictures/face.jpg');
   await expect(page.locator('app-query-big-face-img img')).toHaveAttribute('src', /showFile/);
   const { faceImg, faceImgBig } = account('李伟');
   const nameOf = (id: string) => files.find(({ fileId }) => fileId === id)?.fileName;

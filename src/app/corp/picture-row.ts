@@ -3,7 +3,6 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { FileService } from '../core/file.service';
 import { MessageService } from '../core/message.service';
-import { once } from '../core/once';
 import { chooseFiles } from '../platform/files';
 import { readDataUrl } from '../platform/pictures';
 import { FileImage } from '../shared/file-image';
@@ -70,7 +69,7 @@ export class PictureRow extends FormRow {
   });
   protected readonly addImage = addImage;
 
-  protected readonly chooseImage = once(async () => {
+  protected async chooseImage(): Promise<void> {
     const [file] = await chooseFiles({ accept: 'image/*', multiple: false });
     if (!file) return;
     if (file.size > this.maxBytes()) return this.messages.presentToast('上传文件不能大于10M!');
@@ -82,5 +81,5 @@ export class PictureRow extends FormRow {
     this.chosen.set({ fileId, url });
     this.control().setValue(fileId);
     this.control().markAsDirty();
-  });
+  }
 }

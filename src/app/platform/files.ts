@@ -1,7 +1,7 @@
 import { Capacitor } from '@capacitor/core';
 import { readDataUrl } from './pictures';
 
-/** Opens the file chooser; gives no file when the user closes it. */
+/** Opens the file chooser; gives no file when the user closes it, or on older phones no answer at all. */
 export function chooseFiles(options: { accept: string; multiple: boolean }): Promise<File[]> {
   const input = Object.assign(document.createElement('input'), { type: 'file', ...options });
   // Outside the page, some browsers forget the input while the user chooses.

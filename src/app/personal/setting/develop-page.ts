@@ -99,7 +99,7 @@ export class DevelopPage {
       name: '文件上传',
       run: async () => console.log(await this.fileService.uploadBase64(samplePicture())),
     },
-    { name: '选择文件', run: () => this.uploadFile() },
+    { name: '选择文件', run: () => void this.uploadFile() },
     {
       name: 'modal',
       run: async () => console.log(await this.overlays.openModal(ModalDemo, nameParts)),

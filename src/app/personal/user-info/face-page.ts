@@ -78,12 +78,14 @@ export class FacePage {
     const closed = sheet.onDidDismiss();
     await sheet.present();
     const { role } = await closed;
-    if (role === 'take') await this.upload(await this.cameraService.takePicture());
-    if (role === 'choose') await this.upload(await this.cameraService.choosePicture());
+    // Not awaited: older phones don't tell that the user has chosen nothing.
+    if (role === 'take') void this.upload(this.cameraService.takePicture());
+    if (role === 'choose') void this.upload(this.cameraService.choosePicture());
     if (role === 'save' && isStored) await this.fileService.download(faceImgBig);
   });
 
-  private async upload(photo?: string): Promise<void> {
+  private async upload(taken: Promise<string | undefined>): Promise<void> {
+    const photo = await taken;
     const files = photo && (await this.fileService.uploadFace(photo));
     if (!files) return;
     const reply = await this.server.post('/api/uas/account/face', files, { busy: true });
