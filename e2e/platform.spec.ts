@@ -73,6 +73,31 @@ test('the new app comes from a store too, but from nowhere unsafe', async ({ pag
   expect(opened).not.toContain('http://example.com/qorra');
 });
 
+test('the app starts in the oldest web view that may hold it; an older one is to be updated', async ({
+  page,
+}) => {
+  const errors: string[] = [];
+  page.on('console', (message) => message.type() === 'error' && errors.push(message.text()));
+  await page.addInitScript(() => {
+    const { whenDefined } = customElements;
+    Object.assign(customElements, {
+      whenDefined: (name: string) => whenDefined.call(customElements, name).then(() => undefined),
+    });
+    for (const { prototype } of [Array, String]) Reflect.deleteProperty(prototype, 'at');
+    Reflect.deleteProperty(Object, 'hasOwn');
+  });
+  // The shell leads here when the number of the web view is low.
+  await page.goto('/update.html');
+  await expect(page).toHaveURL(/tutorial/);
+  await page.getByText('跳过').click();
+  await expect(page.getByRole('button', { name: '登录' })).toBeVisible();
+  expect(errors).toEqual([]);
+
+  await page.addInitScript(() => (CSS.supports = () => false));
+  await page.goto('/update.html');
+  await expect(page.getByText('请更新“Android System WebView”')).toBeVisible();
+});
+
 test('a browser has a map and a scanner of its own', async ({ page, signInAs }) => {
   await signInAs('李伟');
   await page.goto('/dev/phone');

@@ -14,6 +14,10 @@ const shells = {
         [/versionName .*/, `versionName "${version}"`],
         [/versionCode .*/, `versionCode ${build}`],
       ]);
+      // Where a web view that is too old leads. An iPhone may open it for any link out of the app.
+      edit('android/app/src/main/assets/capacitor.config.json', [
+        [/("server": .*, )?"webDir"/, '"server": { "errorPath": "update.html" }, "webDir"'],
+      ]);
     },
   },
   ios: {

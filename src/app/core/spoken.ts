@@ -27,8 +27,10 @@ const corrections: Record<string, (element: HTMLElement) => void> = {
   'ion-spinner': (spinner) => (spinner.ariaLabel ??= '加载中'),
   'ion-title': (title) => Object.assign(title, { role: 'heading', ariaLevel: '1' }),
   // The rows of a form and the choices of a group aren't the entries of a list.
-  'ion-list': (list) => list.matches('.form, :has(> ion-radio-group)') && (list.role = null),
-  'ion-item': (item) => item.closest('.form') && (item.role = null),
+  'ion-list': (list) =>
+    (list.matches('.form') || list.querySelector(':scope > ion-radio-group')) &&
+    list.removeAttribute('role'),
+  'ion-item': (item) => item.closest('.form') && item.removeAttribute('role'),
   'ion-back-button': translate,
   'ion-button': translate,
   'ion-datetime': translate,
@@ -38,7 +40,9 @@ const corrections: Record<string, (element: HTMLElement) => void> = {
 
 export function correctSpokenElements(): void {
   for (const [name, correct] of Object.entries(corrections)) {
-    void customElements.whenDefined(name).then(({ prototype }) => {
+    void customElements.whenDefined(name).then(() => {
+      // Older web views don't hand it over themselves.
+      const { prototype } = customElements.get(name) as CustomElementConstructor;
       const { componentDidRender } = prototype;
       prototype.componentDidRender = function (this: HTMLElement) {
         componentDidRender?.call(this);

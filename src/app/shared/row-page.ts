@@ -14,10 +14,13 @@ import { InView } from './in-view';
     :host ::ng-deep > * {
       display: block;
       content-visibility: auto;
+      /* For web views that don't know the next line, and would show nothing. */
+      contain-intrinsic-size: 0 180px;
       contain-intrinsic-height: auto 180px;
     }
 
     :host {
+      contain-intrinsic-size: 0 3600px;
       contain-intrinsic-height: auto 3600px;
     }
 

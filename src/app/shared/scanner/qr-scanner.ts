@@ -51,9 +51,6 @@ export interface ScanOption {
     </ion-footer>
   `,
   styles: `
-    body:has(.qr-scanner-open) {
-      background: transparent;
-    }
     ion-modal.camera-open {
       --width: 100%;
       --height: 100%;
@@ -158,4 +155,5 @@ function showScreens(shown: boolean): void {
   const outlet = document.querySelector('.root-outlet');
   outlet?.classList.toggle('qr-scanner-open', !shown);
   outlet?.classList.toggle('qr-scanner-close', shown);
+  document.body.style.background = shown ? '' : 'transparent';
 }
