@@ -215,10 +215,10 @@ function subjectOf({ caseFinishDto: work = {}, deviceInfoMap = {} }: CaseFinishD
   return [work.workTypeAllName, work.deviceCode, ...Object.keys(deviceInfoMap)].join();
 }
 
-/** For what isn't asked for before the first rows are drawn, unless the user submits by then. */
+/** For what isn't asked for before the first rows are drawn. */
 function later<Value>(ask: Ask<Value>): Ask<Value> {
   return async (options) => {
-    if (options.needed) await new Promise<void>(afterPaint);
+    await new Promise<void>(afterPaint);
     return ask(options);
   };
 }

@@ -58,11 +58,11 @@ export class CloseSubmission {
     confirm: async () => {
       const remark = await this.askForRemark();
       // On another page nobody would know which CASE the question is about.
-      if (remark === undefined || !this.isHere()) return false;
+      if (!remark || !this.isHere()) return false;
       const { isPartReplace } = this.closing.form.getRawValue();
-      this.partsMissing = isPartReplace === 'Y' && remark?.hasPartReplace === 'N';
+      this.partsMissing = isPartReplace === 'Y' && remark.hasPartReplace === 'N';
       const question = [
-        remark?.returnCode === 2 && breakable(remark.message),
+        remark.returnCode === 2 && breakable(remark.message),
         this.partsMissing && '【是否存在备件更换情况】为“是”，但未添加备件更换信息。',
         '确定需要关闭本CASE吗？',
       ];
@@ -125,10 +125,12 @@ export class CloseSubmission {
     );
   }
 
-  private askForRemark(): Promise<Remark | null | undefined> {
+  private askForRemark(): Promise<Remark | undefined> {
     const { workCode, deviceCode, modelId: deviceModel } = this.closing.work();
     const body = { workCode, deviceCode, deviceModel };
-    return askBefore((options) => this.server.post(`${root}/closeCaseOtherCheck`, body, options));
+    return askBefore<Remark>({}, (options) =>
+      this.server.post(`${root}/closeCaseOtherCheck`, body, options),
+    );
   }
 
   /**

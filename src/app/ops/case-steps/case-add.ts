@@ -169,8 +169,8 @@ export class CaseAdd {
 
     const url = '/api/wendro/kl/atmcase/ifExistSameMachineCase';
     const same = await this.ask(url, { workType, ...machines });
-    if (same === undefined) return false;
-    if (same?.checkCode?.includes('isExistSameMachineCase')) {
+    if (!same) return false;
+    if (same.checkCode?.includes('isExistSameMachineCase')) {
       const { checkMsg = '' } = same;
       void this.messages.presentToast(
         `设备${checkMsg}已经存在同一类型的开启状态的CASE，不允许再建立CASE！`,
@@ -179,12 +179,15 @@ export class CaseAdd {
     }
 
     const status = await this.ask('/api/wendro/kl/work-baseinfo/checkDeviceStatus', machines);
-    if (status?.checkCode !== '2') return status !== undefined;
+    if (status?.checkCode !== '2') return !!status;
     return this.messages.presentConfirm(`${status.checkMsg ?? ''}\n是否继续建立CASE？`);
   }
 
-  private ask(url: string, body: object): Promise<CaseCheckResult | null | undefined> {
-    return this.messages.loadingWhile(askBefore((options) => this.server.post(url, body, options)));
+  private ask(url: string, body: object): Promise<CaseCheckResult | undefined> {
+    const answer = askBefore<CaseCheckResult>({}, (options) =>
+      this.server.post(url, body, options),
+    );
+    return this.messages.loadingWhile(answer);
   }
 
   private async casesLike({ customId, workType }: CaseAddRequest, options: CallOptions) {

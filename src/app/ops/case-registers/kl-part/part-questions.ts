@@ -27,8 +27,8 @@ const nothing: Verdict = {};
 
 const checkUR: Question = async (server, values) => {
   const body = fieldsOf(values, ['partCode']);
-  const answer = await askBefore<number>((options) =>
-    server.postForm(`${root}/checkUR`, body, options),
+  const answer = await askBefore(0, (options) =>
+    server.postForm<number>(`${root}/checkUR`, body, options),
   );
   if (answer === undefined) return undefined;
   return answer === 1 ? { confirm: '是否检查URJB，已经正常？' } : nothing;
@@ -39,11 +39,11 @@ const checkPartId: Question = async (server, values, { newPartIdOld }) => {
   const { newPartId } = values;
   if (!fitsPart(values) || !newPartId || newPartId === newPartIdOld) return nothing;
   const body = fieldsOf(values, ['workCode', 'partCode', 'newPartId']);
-  const answer = await askBefore<Removal>((options) =>
+  const answer = await askBefore<Removal>({}, (options) =>
     server.postForm(`${root}/checkPartId`, body, options),
   );
-  if (answer === undefined) return undefined;
-  const { returnCode, message = '' } = answer ?? {};
+  if (!answer) return undefined;
+  const { returnCode, message = '' } = answer;
   const place = { 1: '', 2: `在CASE【${message}】中` }[returnCode ?? 0];
   return place === undefined
     ? nothing
@@ -68,11 +68,10 @@ const mandatoryUseVendorPart: Question = async (server, values, { partType }) =>
   if (!isMeant || !zcode || !status || !upDepot || !quantity) return nothing;
   const machine = { machineType: deviceModel, machineCode: serial };
   const body = { zcode, status, quantity, upDepot, ...machine };
-  const answer = await askBefore<string>((options) =>
-    server.post(`${root}/mandatoryUseVendorPart`, body, options),
+  const answer = await askBefore('', (options) =>
+    server.post<string>(`${root}/mandatoryUseVendorPart`, body, options),
   );
-  if (answer === undefined) return undefined;
-  return vendorVerdicts[answer ?? ''] ?? nothing;
+  return answer === undefined ? undefined : (vendorVerdicts[answer] ?? nothing);
 };
 
 /** What is asked before a record is saved, one after the other. */
