@@ -83,6 +83,7 @@ test('a CASE is closed once, which leads to its photos', async ({ page }) => {
   page.on('request', (request) => {
     if (request.url().endsWith('/finishCaseSubmit')) sent.push(request.postDataJSON());
   });
+  await page.route('**/closeCaseOtherCheck', (route) => route.fulfill({ status: 500 }));
   await loseAnswer(page, '**/finishCaseSubmit');
   await loseAnswer(page, '**/checkNeedUploadPic/*');
   const lost = page.waitForEvent('requestfailed', (one) => one.url().includes('NeedUploadPic'));

@@ -43,6 +43,10 @@ test('a replaced part is recorded, corrected and deleted', async ({ page, signIn
   const one = openCase('黄志刚', guaranteed);
   const pieces = () => partStock('KP2002').reduce((sum, { balance }) => sum + balance, 0);
   const before = pieces();
+  // What the server fails to tell or to check keeps nobody from recording it.
+  await page.route(/(findDeviceArchive|findPartStatus|checkUR)$/, (route) =>
+    route.fulfill({ status: 500 }),
+  );
   await signInAs('黄志刚');
   await page.goto(`/kl/work/case-detail?workCode=${one.workCode}`);
   await tap(page, '备件更换');
