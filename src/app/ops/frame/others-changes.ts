@@ -12,7 +12,7 @@ export function tellOthersChanges(form: FormGroup, before: object, now: object):
   const changed = Object.entries(form.controls).filter(([name, control]) => {
     const value = textOf(later[name]);
     const isNews = value !== textOf(earlier[name]) && value !== textOf(control.value);
-    return isNews && rowOf.has(control);
+    return isNews && rowOf.get(control)?.isConnected;
   });
   for (const [name, control] of changed) {
     const value = textOf(later[name]);
@@ -20,7 +20,9 @@ export function tellOthersChanges(form: FormGroup, before: object, now: object):
     control.setErrors({ rule: true, explain });
     control.markAsTouched();
   }
-  if (changed.length) showField(changed[0][1]);
+  // Whoever has gone on typing isn't carried away from there.
+  const isTyping = !!document.querySelector(':is(input, textarea):focus');
+  if (changed.length && !isTyping) showField(changed[0][1]);
 }
 
 function textOf(value: unknown): string {
