@@ -122,7 +122,7 @@ interface Kept extends RequestDraft {
             </ion-button>
           }
         </app-text-row>
-        <app-machine-kind-rows [machine]="machine" />
+        <app-machine-kind-rows [machine]="machine" [plain]="!!supplement" />
         <app-text-area-row
           label="设备描述"
           hint="请输入设备描述"
@@ -294,16 +294,15 @@ export class RequestPage {
       return this.check.passes(this.request.form);
     },
     read: () => {
-      const { demander } = this.fields;
+      const { request, fields } = this;
+      const fieldData = this.customFields().customFieldDataList();
+      const record = toWorkRequest(request.form.getRawValue(), fieldData);
       return {
-        ...toWorkRequest(
-          this.request.form.getRawValue(),
-          this.customFields().customFieldDataList(),
-        ),
-        ...this.request.supplement?.toRecord({
-          workSysType: this.request.sysType(),
+        ...record,
+        ...request.supplement?.toRecord(record, {
+          workSysType: request.sysType(),
           serial: this.machine.foundSerial(),
-          demanderCorpName: demander.dirty ? demander.value?.name : undefined,
+          demanderCorpName: fields.demander.dirty ? fields.demander.value?.name : undefined,
         }),
       };
     },

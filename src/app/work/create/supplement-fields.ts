@@ -10,7 +10,7 @@ import { UserService } from '../../core/user.service';
 import { localDate } from '../../core/utils';
 import { underWay } from '../../shared/form-waits';
 import type { ServiceBranch } from '../../shared/pickers/service-branch-picker';
-import type { SupplementRecord } from './work-request';
+import type { SupplementRecord, WorkRequest } from './work-request';
 
 const { required } = FormValidators;
 
@@ -59,12 +59,18 @@ export class SupplementFields {
     serviceBranch.setValue(chosen);
   });
 
+  /** Of the `request`, other fields may be left out than where nobody has done the job yet. */
   toRecord(
+    { serials, deviceDescription, fileList }: WorkRequest,
     known: Pick<SupplementRecord, 'workSysType' | 'serial' | 'demanderCorpName'>,
   ): SupplementRecord {
     const { dispatchTime, serviceBranch } = this.form.getRawValue();
     return {
       ...known,
+      serials: serials || null,
+      deviceDescription: deviceDescription ?? undefined,
+      fileList: fileList?.length ? fileList : undefined,
+      helpNames: null,
       serviceCorp: this.userService.currentCorp().corpId,
       dispatchTime: dispatchTime && localDate(dispatchTime).toISOString(),
       serviceBranch: serviceBranch?.branchId ?? null,

@@ -54,6 +54,10 @@ export interface WorkRequest {
 
 /** What comes on top when the job has been done already. */
 export interface SupplementRecord {
+  serials: string | null;
+  deviceDescription?: string;
+  fileList?: AttachmentFile[];
+  helpNames: null;
   workSysType?: number;
   /** Of a demander whom the user has picked himself. */
   demanderCorpName?: string;

@@ -27,6 +27,8 @@ const transfer = '/api/wendro/work-transfer';
 const attention = '/api/wendro/work-attention';
 
 interface Checked {
+  /** What the server is asked beside the order's state. */
+  about?: (work: WorkDetail) => PageQuery;
   query?: (work: WorkDetail) => PageQuery;
   load?: (workId: string) => Promise<unknown>;
 }
@@ -53,7 +55,8 @@ export class WorkActions {
   readonly dispatch = () =>
     this.go('/wendro/dispatch/to-dispatch', { demanderCorp: this.work().demanderCorp });
   readonly handle = this.checked('/wendro/handle/to-handle', {
-    query: ({ serviceCorp }) => ({ serviceCorp }),
+    about: companyOf,
+    query: companyOf,
   });
   readonly assignInfo = () => this.go('/wendro/assign/to-assign');
   readonly engineerCall = () => this.go('/wendro/confirm-call');
@@ -214,18 +217,17 @@ export class WorkActions {
   }
 
   /** Opens a screen, if the order still stands where the page shows it. `load`: see `firstAnswer`. */
-  private checked(page: string, { query: queryOf, load }: Checked) {
+  private checked(page: string, { about, query, load }: Checked) {
     return once(async () => {
       const work = this.work();
       const { workId, workStatus } = work;
-      const query = queryOf?.(work) ?? {};
-      const body = { workId, workStatus, serviceCorp: query['serviceCorp'] };
+      const body = { workId, workStatus, ...about?.(work) };
       const ask = (options: CallOptions) =>
         this.server.post(`${transfer}/work/check`, body, options);
       const check = this.messages.loadingWhile(twice(ask, { tell: true }));
       const needs = load && soon(load(workId));
       if (!(await whileHere(this.router, check))) return this.steps.changed();
-      return this.go(page, query, await needs);
+      return this.go(page, query?.(work), await needs);
     });
   }
 
@@ -240,6 +242,10 @@ export class WorkActions {
     if (!reply) return this.opened.change(workId, { isAttention: !isAttention });
     void this.messages.presentToast(isAttention ? '工单关注成功' : '工单取消关注成功');
   }
+}
+
+function companyOf({ serviceCorp }: WorkDetail): PageQuery {
+  return { serviceCorp };
 }
 
 function idsOf(helpers: WorkDetail['togetherEngineerList'] = []): string {

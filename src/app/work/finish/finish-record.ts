@@ -24,7 +24,8 @@ export interface FinishFilesRecord {
   /** The ids of each group, by "group" and its id; the same keys stand beside it, with the attachments. */
   fileConfigListMap: Record<string, string[]>;
   filesStatus: number;
-  forFinishFile: boolean;
+  /** Of a finished order: whether the pictures stand all together. */
+  forFinishFile?: boolean;
 }
 
 export interface FinishSignatureRecord {

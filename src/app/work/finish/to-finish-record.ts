@@ -74,6 +74,7 @@ export function toFinishRecord(
     deviceDescription: isEdit ? undefined : entered.deviceDescription,
     ...more.signature,
     ...more.files,
+    forFinishFile: isEdit ? more.files.forFinishFile : undefined,
     ...(hasFields && { customFieldDataList: customFields }),
   };
 }

@@ -1,4 +1,4 @@
-import { Component, input } from '@angular/core';
+import { booleanAttribute, Component, input } from '@angular/core';
 import { live } from '../../core/live';
 import { PickerRow } from '../../shared/rows/picker-row';
 import { nameWithin } from '../work-texts';
@@ -17,7 +17,7 @@ import type { MachineFields } from './machine-fields';
       hint=""
       [control]="fields.deviceClass"
       [required]="needsClass()"
-      [text]="nameWithin(deviceClass?.largeClassName, deviceClass?.smallClassName)"
+      [text]="namesOf(deviceClass?.largeClassName, deviceClass?.smallClassName)"
       (pick)="machine().openDeviceClassSelector()"
     />
     <app-picker-row
@@ -33,7 +33,7 @@ import type { MachineFields } from './machine-fields';
       hint=""
       [control]="fields.model"
       [required]="needsModel()"
-      [text]="nameWithin(model?.brandName, model?.modelName)"
+      [text]="namesOf(model?.brandName, model?.modelName)"
       (pick)="machine().openDeviceBrandSelector()"
     />
   `,
@@ -44,6 +44,12 @@ export class MachineKindRows {
   readonly needsSpecification = input(false);
   readonly needsModel = input(false);
 
+  /** With a blank between two names, in place of brackets around the first. */
+  readonly plain = input(false, { transform: booleanAttribute });
+
   protected readonly live = live;
-  protected readonly nameWithin = nameWithin;
+
+  protected namesOf(group = '', name = ''): string {
+    return this.plain() ? `${group} ${name}`.trim() : nameWithin(group, name);
+  }
 }
