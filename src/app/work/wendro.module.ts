@@ -31,6 +31,11 @@ const routes: Routes = [
     path: 'work-detail/work-fee',
     loadComponent: () => import('./detail/fees/work-fee-detail').then((m) => m.WorkFeeDetail),
   },
+  // These open on the order's page, for the order as it stands there.
+  ...['fast-option', 'work-reason', 'delay-reason'].map((dialog) => ({
+    path: `work-detail/${dialog}`,
+    redirectTo: 'work-detail',
+  })),
   { path: 'work-detail', children: finishRoutes },
   { path: 'finish', children: finishRoutes },
   ...actionRoutes,
