@@ -64,7 +64,7 @@ test.describe('custom fields', () => {
     await expect(page.getByLabel('内部编号')).toBeVisible();
     await page.route('**/custom-field/list', (route) => route.abort());
     await page.locator('ion-segment-button', { hasText: '完工' }).click();
-    await expect(page.getByText('自定义字段加载失败')).toBeVisible();
+    await expect(page.getByText('重新加载')).toBeVisible();
     await expect(page.getByLabel('内部编号')).toBeHidden();
     await page.unroute('**/custom-field/list');
     await page.getByText('重新加载').click();

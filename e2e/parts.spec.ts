@@ -223,6 +223,23 @@ test('fees are corrected until they are complete', async ({ page, signInAs }) =>
   );
 });
 
+test('fees that the server does not offer at present stay with their order', async ({
+  page,
+  signInAs,
+}) => {
+  await signInAs('李伟');
+  const [work] = works.filter(
+    (one) => one.engineer === '1001' && one.serviceCorp === '3' && one.workFeeStatus === 1,
+  );
+  const { workFeeDetailDtoList } = work;
+  await page.route('**/listByWork', (route) => route.fulfill({ status: 500 }));
+  await page.goto(`/wendro/finish/edit-work-fee?workId=${work.workId}`);
+  await choose(page, '费用录入完成', '是');
+  await tap(page, '提交');
+  await expect(page.getByText('修改成功！')).toBeVisible();
+  expect(work).toMatchObject({ workFeeStatus: 2, workFeeDetailDtoList });
+});
+
 test('postage slips are checked one after the other', async ({ page, signInAs }) => {
   await signInAs('李伟');
   const { button, field, row, result } = await open(page, '邮寄单');

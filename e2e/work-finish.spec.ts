@@ -97,6 +97,32 @@ test('an engineer finishes an order on site; nothing that he entered gets lost o
   expect(work.fileGroupList?.map(({ fileList }) => fileList.length)).toEqual([1, 1]);
 });
 
+test('an order is finished also while all that stands beside it is out of order', async ({
+  page,
+}) => {
+  const broken = [
+    'service-config/demander/getConfig',
+    'file-config/demander/list',
+    'work-fee-implement-define/listByWork',
+    'custom-field/list',
+  ];
+  for (const path of broken) {
+    await page.route(`**/api/wendro/${path}`, (route) => route.fulfill({ status: 500 }));
+  }
+  const work = await openFinish(page);
+  await chooseNow(page, '服务开始时间');
+  await page.clock.setFixedTime(Date.now() + 60 * 60 * 1000);
+  await chooseNow(page, '服务完成时间');
+  await choose(page, '是否解决', '是');
+  await page.getByLabel('服务情况').fill('更换读卡模块');
+  await choose(page, '客户满意度', '非常满意');
+  await row(page, '客户签名').click();
+  await drawSignature(page);
+  await tap(page, '提交');
+  await expect(page.getByText('恭喜您，完成工单～')).toBeVisible();
+  expect(work).toMatchObject({ workStatus: WorkStatus.TO_EVALUATE, filesStatus: 1 });
+});
+
 test('parts are typed where the warehouse says nothing, but not before it was asked', async ({
   page,
 }) => {

@@ -1,6 +1,6 @@
 import { WorkStatus } from '../core/work-order';
 import type { InfoItem } from '../shared/cards/info-card';
-import type { WorkRow } from './work-record';
+import type { WorkDetail, WorkRow } from './work-record';
 
 const { TO_ASSIGN, TO_CLAIM, TO_SIGN, TO_SERVICE, IN_SERVICE, TO_EVALUATE, CLOSED } = WorkStatus;
 
@@ -33,6 +33,11 @@ export function workItems(work: WorkRow): InfoItem[] {
 /** Whether its engineer has reported it as done. */
 export function isFinished({ workStatus }: Pick<WorkRow, 'workStatus'>): boolean {
   return isOneOf(workStatus, TO_EVALUATE, CLOSED);
+}
+
+/** What an order was charged for the work done on site. */
+export function implementFeesOf({ workFeeDetailDtoList = [] }: WorkDetail) {
+  return workFeeDetailDtoList.filter(({ feeType }) => feeType === 2);
 }
 
 export function isOneOf(status: number, ...statuses: number[]): boolean {

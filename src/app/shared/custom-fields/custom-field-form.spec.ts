@@ -7,8 +7,11 @@ import { CustomFieldForm } from './custom-field-form';
 import { FieldType } from './custom-field';
 
 it('follows the stored record, but for what the user has changed', async () => {
-  const field = { fieldName: '', fieldType: FieldType.TEXT, required: 'N' };
-  const reply = { data: ['1', '2'].map((fieldId) => ({ ...field, fieldId })) };
+  const types = [FieldType.TEXT, FieldType.TEXT, FieldType.DATE];
+  const field = { fieldName: '', required: 'N' };
+  const reply = {
+    data: types.map((fieldType, index) => ({ ...field, fieldType, fieldId: `${index + 1}` })),
+  };
   TestBed.configureTestingModule({
     providers: [provideIonicAngular(), { provide: Server, useValue: { post: async () => reply } }],
   });
@@ -17,11 +20,14 @@ it('follows the stored record, but for what the user has changed', async () => {
   form.componentRef.setInput('formType', 90);
   const store = async (...values: string[]) => {
     const data = values.map((fieldValue, index) => ({ fieldId: `${index + 1}`, fieldValue }));
-    form.componentRef.setInput('data', data);
+    // The server may leave the value of an empty field out.
+    form.componentRef.setInput('data', [{ fieldId: '3' }, ...data]);
     await form.whenStable();
   };
   await store('旧一', '旧二');
-  const typed = form.debugElement.query(By.directive(TextRow)).componentInstance.control();
+  const typed = await vi.waitFor(() =>
+    form.debugElement.query(By.directive(TextRow)).componentInstance.control(),
+  );
   typed.markAsDirty();
   typed.setValue('');
   await store('新一', '新二');

@@ -1,10 +1,10 @@
-import { Component, effect, inject, input, signal, untracked } from '@angular/core';
+import { Component, effect, inject, input, untracked } from '@angular/core';
 import { FormControl } from '@angular/forms';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonNote } from '@ionic/angular/ion-note';
-import { firstTry } from '../../core/first-try';
 import { FormValidators } from '../../core/form-validators';
+import { Needed } from '../../core/needed';
 import { type CallOptions, Server } from '../../core/server';
 import { DateTimeRow } from '../rows/date-time-row';
 import { SelectRow } from '../rows/select-row';
@@ -40,7 +40,7 @@ interface Row extends CustomField {
     TextRow,
   ],
   template: `
-    @for (row of rows(); track row) {
+    @for (row of rows.value(); track row) {
       @let label = row.fieldName;
       @let control = row.control;
       @let required = row.required === 'Y';
@@ -116,9 +116,9 @@ interface Row extends CustomField {
         }
       }
     }
-    @if (failed()) {
-      <ion-item button [detail]="false" (click)="load()">
-        <ion-label>自定义字段加载失败</ion-label>
+    @if (rows.tried() && rows.value() === undefined) {
+      <ion-item button [detail]="false" (click)="isReady()">
+        <ion-label>自定义字段</ion-label>
         <ion-note slot="end" color="primary">重新加载</ion-note>
       </ion-item>
     }
@@ -143,31 +143,28 @@ export class CustomFieldForm {
 
   private readonly server = inject(Server);
   private readonly controls = new Map<string, Row['control']>();
-  /** Undefined until they have been loaded. */
-  protected readonly rows = signal<readonly Row[] | undefined>(undefined);
-  protected readonly failed = signal(false);
+  /** Null when the server doesn't tell which there are. */
+  protected readonly rows = new Needed<readonly Row[] | null>(null, () => this.fillIn());
   protected readonly type = FieldType;
 
   constructor() {
     effect(() => {
-      this.formType();
-      if (!this.corpId()) return;
+      const [corpId, formType] = [this.corpId(), this.formType()];
+      if (!corpId) return;
       // Another corporation's record must not carry the fields of the one before.
-      this.rows.set(undefined);
-      untracked(() => this.load());
+      untracked(() => this.rows.open((options) => this.load({ corpId, formType }, options)));
     });
     effect(() => this.fillIn());
   }
 
   /** Whether it is known by now which fields there are; asks once more. */
-  async isReady(): Promise<boolean> {
-    if (!this.rows()) await this.load({ busy: true });
-    return !!this.rows();
+  isReady(): Promise<boolean> {
+    return this.rows.isThere();
   }
 
   /** The text to show while a required field is empty; marks all of these, and shows the first. */
   missing(): string | undefined {
-    const [first, ...others] = this.rows()?.filter(({ control }) => control.invalid) ?? [];
+    const [first, ...others] = this.rows.value()?.filter(({ control }) => control.invalid) ?? [];
     for (const { control } of others) control.markAsTouched();
     if (first) showField(first.control);
     return first && `${first.fieldName}为必填项`;
@@ -175,7 +172,7 @@ export class CustomFieldForm {
 
   /** What has been filled in, as records take it; what was stored before, as long as there are no rows. */
   customFieldDataList(): CustomFieldData[] {
-    const rows = this.rows();
+    const rows = this.rows.value();
     if (!rows) return [...(this.data() ?? [])];
     return rows.flatMap(({ fieldId, fieldType, control: { value } }) => {
       // Choices that were all taken back are told, an emptied text isn't.
@@ -184,25 +181,13 @@ export class CustomFieldForm {
     });
   }
 
-  protected load(options?: CallOptions): Promise<void> {
-    const body = { corpId: this.corpId(), formType: this.formType() };
-    const show = (fields?: readonly CustomField[]) => {
-      if (body.corpId !== this.corpId() || body.formType !== this.formType()) return;
-      this.failed.set(!fields);
-      if (!fields) return;
-      this.rows.set(fields.map((field) => this.rowOf(field)));
-      // At once: the form may only have waited for its fields to be sent.
-      this.fillIn();
-    };
-    this.failed.set(false);
-    return firstTry(
-      async (needed) => {
-        const path = '/api/wendro/custom-field/list';
-        const reply = await this.server.post<CustomField[]>(path, body, needed);
-        show(reply && (reply.data ?? []));
-      },
-      { ...options, lost: show },
+  private async load(body: object, options: CallOptions): Promise<Row[] | undefined> {
+    const reply = await this.server.post<CustomField[] | null>(
+      '/api/wendro/custom-field/list',
+      body,
+      options,
     );
+    return reply && (reply.data ?? []).map((field) => this.rowOf(field));
   }
 
   /** A field that is shown again still holds what was typed. */
@@ -225,7 +210,7 @@ export class CustomFieldForm {
   /** Puts in what was stored, but not over what the user has entered meanwhile. */
   private fillIn(): void {
     for (const { fieldId, fieldValue } of this.data() ?? []) {
-      const row = this.rows()?.find((one) => one.fieldId === fieldId);
+      const row = this.rows.value()?.find((one) => one.fieldId === fieldId);
       if (row?.control.pristine) row.control.setValue(fromStored(row.fieldType, fieldValue));
     }
   }

@@ -28,8 +28,9 @@ export function toStored(fieldType: number, value: string): string {
   return formats[fieldType]?.store(value) ?? value;
 }
 
-/** What the form shows of a stored field. */
-export function fromStored(fieldType: number, stored: string): string {
+/** What the form shows of a stored field, which may have been left empty elsewhere. */
+export function fromStored(fieldType: number, stored?: string | null): string {
+  if (!stored) return '';
   return formats[fieldType]?.show(stored) ?? stored;
 }
 

@@ -21,7 +21,7 @@ export class ServiceConfig {
   }
 }
 
-/** Asks what a demander has switched on; undefined when no answer came. */
+/** Asks what a demander has switched on; undefined when that got lost. */
 @Service()
 export class DataConfigService {
   private readonly server = inject(Server);
@@ -46,7 +46,8 @@ export class DataConfigService {
       body,
       options,
     );
-    return reply && new ServiceConfig(reply.data ?? []);
+    // What is needed is asked for until there is an answer: what the server doesn't tell is off.
+    return reply || options?.needed ? new ServiceConfig(reply?.data ?? []) : undefined;
   }
 }
 

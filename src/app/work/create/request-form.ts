@@ -220,11 +220,15 @@ export class RequestForm {
 
   private enterDemander(demander: DemanderCorp): void {
     this.form.controls.demander.setValue(demander);
-    this.workTypes.open((options) => this.loadWorkTypes(demander.id, options));
+    this.openWorkTypes(demander.id);
     this.config.open((options) =>
       this.dataConfigService.getCorpConfigData(demander.id, workAddDataItemIdList, options),
     );
     checkAgain(this.form);
+  }
+
+  private openWorkTypes(demanderCorp: string): void {
+    this.workTypes.open((options) => this.loadWorkTypes(demanderCorp, options));
   }
 
   private async loadWorkTypes(demanderCorp: string, options: CallOptions) {
@@ -238,8 +242,11 @@ export class RequestForm {
 
   /** Tried again when the user taps on the row while it has nothing to offer. */
   async initWorkType(): Promise<void> {
-    if (this.demanderCorp()) await this.workTypes.isThere();
-    else await this.messages.presentToast('请先选择委托商！');
+    const demanderCorp = this.demanderCorp();
+    if (!demanderCorp) await this.messages.presentToast('请先选择委托商！');
+    else if (!this.workTypes.value()) await this.workTypes.isThere();
+    // The server wouldn't tell.
+    else this.openWorkTypes(demanderCorp);
   }
 
   /** What the user has typed while the template was loading stays. */

@@ -15,29 +15,32 @@ import type { FinishFiles } from './finish-files';
   imports: [FileUpload, FormsModule, IonItem, IonLabel, IonList, IonNote, PhotoGroup],
   template: `
     @let from = files();
-    <ion-list inset class="form">
-      @for (row of from.rows(); track row.control) {
-        @if (from.isPassed()) {
-          <vek-file-upload disabled [itemName]="row.name" [ngModel]="live(row.control).value" />
-        } @else {
-          <app-photo-group
-            [control]="row.control"
-            [description]="row.description"
-            [least]="row.minNum"
-            [most]="row.maxNum"
-            [name]="row.name"
-          />
+    @if (from.fileConfigList.value() !== null) {
+      <ion-list inset class="form">
+        @for (row of from.rows(); track row.control) {
+          @if (from.isPassed()) {
+            <vek-file-upload disabled [itemName]="row.name" [ngModel]="live(row.control).value" />
+          } @else {
+            <app-photo-group
+              [control]="row.control"
+              [description]="row.description"
+              [least]="row.minNum"
+              [most]="row.maxNum"
+              [name]="row.name"
+            />
+          }
         }
-      } @empty {
-        @let loading = from.isLoading();
-        <ion-item [button]="!loading" [detail]="false" (click)="from.getFileConfigData()">
-          <ion-label>完成附件</ion-label>
-          <ion-note slot="end" [color]="loading ? 'medium' : 'primary'">
-            {{ loading ? '加载中...' : '重新加载' }}
-          </ion-note>
-        </ion-item>
-      }
-    </ion-list>
+        @if (from.fileConfigList.value() === undefined) {
+          @let isLate = from.fileConfigList.tried();
+          <ion-item [button]="isLate" [detail]="false" (click)="from.fileConfigList.isThere()">
+            <ion-label>完成附件</ion-label>
+            <ion-note slot="end" [color]="isLate ? 'primary' : 'medium'">
+              {{ isLate ? '重新加载' : '加载中...' }}
+            </ion-note>
+          </ion-item>
+        }
+      </ion-list>
+    }
   `,
 })
 export class FinishFilesRows {

@@ -3,7 +3,7 @@ import { Server } from '../../core/server';
 import type { WorkDetail } from '../work-record';
 import { FinishFiles } from './finish-files';
 
-/** What the demander asks for; undefined when no answer comes. */
+/** What the demander asks for; undefined when the server doesn't tell. */
 let groups: object[] | undefined;
 
 function create(): FinishFiles {
@@ -34,7 +34,7 @@ it.each([
     groups = [];
     const files = create();
     files.open(work({ workSysType }));
-    await vi.waitFor(() => expect(files.fileConfigList()).toBeDefined());
+    await vi.waitFor(() => expect(files.fileConfigList.value()).toBeDefined());
     files.form.controls.fileList.setValue(pictures(count));
     expect(files.isComplete()).toBe(isComplete);
     expect(files.toRecord()).toMatchObject({
@@ -48,7 +48,7 @@ it('a group too full is named, one too empty is asked about', async () => {
   groups = [group('1', 2, 4), group('2', 0, 1)];
   const files = create();
   files.open(work());
-  await vi.waitFor(() => expect(files.fileConfigList()).toBeDefined());
+  await vi.waitFor(() => expect(files.fileConfigList.value()).toBeDefined());
   files.picturesOf('1').setValue(pictures(1));
   expect(files.isComplete()).toBe(false);
   files.picturesOf('2').setValue(pictures(2));
@@ -63,16 +63,13 @@ it('a group too full is named, one too empty is asked about', async () => {
   });
 });
 
-it('as long as it is not known what is asked for, nothing is complete', async () => {
+it('what the server does not tell is not asked for', async () => {
   groups = undefined;
   const files = create();
   files.open(work());
-  await files.getFileConfigData();
+  expect(await files.fileConfigList.isThere()).toBe(true);
   expect(files.rows()).toEqual([]);
-  expect(files.toRecord()).toMatchObject({ filesStatus: 2, files: '' });
-  groups = [];
-  await files.getFileConfigData();
-  expect(files.rows()).toHaveLength(1);
+  expect(files.toRecord()).toMatchObject({ filesStatus: 1, files: '' });
 });
 
 it('a stored finish keeps the files that cannot be shown, and groups that are no longer counted', () => {
@@ -93,13 +90,4 @@ it('a stored finish keeps the files that cannot be shown, and groups that are no
     forFinishFile: true,
     fileConfigListMap: { group1: ['7', '8'] },
   });
-});
-
-it('an order has what stands in the form also when its empty groups come without a list', () => {
-  const files = create();
-  files.openFinished(work({ fileGroupList: [{ ...group('', 1, 1), configId: '1' }] }));
-  const fileGroupList = ['1', '2'].map((configId) => ({ ...group('', 1, 1), configId }));
-  expect(files.isStored(work({ fileGroupList }))).toBe(true);
-  files.picturesOf('1').setValue(pictures(1));
-  expect(files.isStored(work({ fileGroupList }))).toBe(false);
 });

@@ -3,6 +3,7 @@ import { FormControl, FormGroup, FormRecord } from '@angular/forms';
 import { afterPaint } from '../../core/after-paint';
 import type { AttachmentFile } from '../../core/file';
 import { fileUrl } from '../../core/file.service';
+import { Needed } from '../../core/needed';
 import { type CallOptions, Server } from '../../core/server';
 import { WorkSysType } from '../../core/work-order';
 import { bringBack, picturesToKeep } from '../../shared/attachments/unsent';
@@ -47,19 +48,20 @@ export class FinishFiles {
     /** By "group" and the group's id. */
     groups: new FormRecord<Pictures>({}),
   });
-  readonly isLoading = signal(false);
-  /** Undefined as long as it isn't known what is asked for. */
-  readonly fileConfigList = signal<readonly FileGroup[] | undefined>(undefined);
+  /** Null when the server doesn't tell what is asked for: then nothing is. */
+  readonly fileConfigList = new Needed<readonly FileGroup[] | null>(null, (groups) =>
+    this.setFileConfigForModel(groups ?? []),
+  );
   /** Whether the pictures stand all together. */
   readonly showFinishFile = computed(
-    () => !!this.work()?.finishFileList?.length || !this.fileConfigList()?.length,
+    () => !!this.work()?.finishFileList?.length || !this.fileConfigList.value()?.length,
   );
   private readonly finishTipItem = computed(
     () => asked[this.work()?.workSysType ?? 0] ?? askedElse,
   );
-  /** What the form shows; nothing as long as it isn't known what is asked for. */
+  /** What the form shows. */
   readonly rows = computed((): PictureRow[] => {
-    const groups = this.fileConfigList();
+    const groups = this.fileConfigList.value();
     if (!groups) return [];
     if (this.showFinishFile()) {
       return [{ name: '完成附件', control: this.form.controls.fileList, ...this.finishTipItem() }];
@@ -77,8 +79,11 @@ export class FinishFiles {
   open(work: WorkDetail, kept = {}): void {
     this.start(work);
     this.kept = kept;
-    this.isLoading.set(true);
-    afterPaint(() => void this.getFileConfigData());
+    const painted = new Promise<void>(afterPaint);
+    this.fileConfigList.open(async (options) => {
+      await painted;
+      return this.getFileConfigData(work, options);
+    });
   }
 
   /** For a finished order, with what it has already. */
@@ -90,45 +95,20 @@ export class FinishFiles {
     this.others = finishFileList
       .map(({ fileId }) => fileId)
       .filter((fileId) => !shown.some(({ id }) => id === fileId));
-    this.setFileConfigForModel(
-      fileGroupList.map(({ configId, ...group }) => ({ ...group, id: configId })),
-    );
+    const groups = fileGroupList.map(({ configId, ...group }) => ({ ...group, id: configId }));
+    this.setFileConfigForModel(groups);
+    this.fileConfigList.value.set(groups);
     for (const { configId, fileList } of fileGroupList) {
       this.picturesOf(configId).setValue(listFiles2(fileList));
     }
-  }
-
-  /** Whether it is known what is asked for; asks once more. */
-  async isReady(): Promise<boolean> {
-    if (!this.fileConfigList()) await this.getFileConfigData({ busy: true });
-    return !!this.fileConfigList();
-  }
-
-  /** Also tried again by the user. */
-  async getFileConfigData(options?: CallOptions): Promise<void> {
-    const work = this.work();
-    if (!work) return;
-    const { serviceCorp, demanderCorp, workSysType: workType } = work;
-    this.isLoading.set(true);
-    const reply = await this.server.post<FileGroup[] | null>(
-      '/api/wendro/file-config/demander/list',
-      { serviceCorp, demanderCorp, workType, formType: 1 },
-      options,
-    );
-    if (work !== this.work()) return;
-    this.isLoading.set(false);
-    // An earlier try may have had its answer: then there are pictures in the groups.
-    if (reply && !this.fileConfigList()) this.setFileConfigForModel(reply.data ?? []);
   }
 
   picturesOf(groupId: string): Pictures {
     return this.form.controls.groups.controls[keyOf(groupId)];
   }
 
-  /** What isn't known to be complete isn't. */
   isComplete(): boolean {
-    const rows = this.rows();
-    return !!rows.length && rows.every(({ control, minNum }) => control.value.length >= minNum);
+    return this.rows().every(({ control, minNum }) => control.value.length >= minNum);
   }
 
   /** What is to be kept. */
@@ -159,26 +139,22 @@ export class FinishFiles {
     };
   }
 
-  /** Whether the server has what stands in the form. */
-  isStored({ finishFileList = [], fileGroupList = [] }: WorkDetail): boolean {
-    const { files, fileConfigListMap } = this.toRecord();
-    const together = this.showFinishFile() ? finishFileList.map(({ fileId }) => fileId) : [];
-    return (
-      together.join() === files &&
-      fileGroupList.every(
-        ({ configId, fileList = [] }) =>
-          fileList.join() === (fileConfigListMap[keyOf(configId)] ?? []).join(),
-      )
-    );
-  }
-
   private start(work: WorkDetail): void {
     this.work.set(work);
-    this.fileConfigList.set(undefined);
     const { groups } = this.form.controls;
     for (const key of Object.keys(groups.controls)) groups.removeControl(key);
     this.others = [];
     this.kept = {};
+  }
+
+  private async getFileConfigData(work: WorkDetail, options: CallOptions) {
+    const { serviceCorp, demanderCorp, workSysType: workType } = work;
+    const reply = await this.server.post<FileGroup[] | null>(
+      '/api/wendro/file-config/demander/list',
+      { serviceCorp, demanderCorp, workType, formType: 1 },
+      options,
+    );
+    return reply && (reply.data ?? []);
   }
 
   private setFileConfigForModel(groups: readonly FileGroup[]): void {
@@ -191,7 +167,6 @@ export class FinishFiles {
       );
       this.form.controls.groups.setControl(keyOf(id), control);
     }
-    this.fileConfigList.set(groups);
   }
 }
 

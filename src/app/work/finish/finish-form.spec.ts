@@ -42,7 +42,7 @@ const done = {
   signature: { status: AuditResult.PASS, image: 'data:image/png;base64,AA' },
 };
 
-/** What the server answers by path; undefined is a lost answer. */
+/** What the server answers by path; the rest it doesn't tell. */
 let answers: Record<string, unknown>;
 let here: Promise<{ addr: string }>;
 const page = document.body.appendChild(document.createElement('div'));
@@ -52,7 +52,8 @@ async function open(
   work: Partial<WorkDetail> = {},
   { isEdit = false, kept = undefined as FinishDraft | undefined } = {},
 ): Promise<FinishForm> {
-  const post = async (path: string) => path in answers && { code: 0, data: answers[path] };
+  const post = async (path: string) =>
+    path in answers ? { code: 0, data: answers[path] } : undefined;
   TestBed.configureTestingModule({
     providers: [
       FinishForm,
@@ -70,8 +71,12 @@ async function open(
     ],
   });
   const finish = TestBed.inject(FinishForm);
+  const isFake = vi.isFakeTimers();
+  if (!isFake) vi.useFakeTimers();
   await finish.open('7', Promise.resolve(kept));
-  await finish.files.getFileConfigData();
+  // What isn't seen at first is asked for once the form is painted.
+  await vi.advanceTimersByTimeAsync(300);
+  if (!isFake) vi.useRealTimers();
   return finish;
 }
 
@@ -202,6 +207,7 @@ it('sends what was entered to the minute, and the pictures without their bytes',
   const bytes = { id: '9', url: 'data:image/jpeg;base64,AAAA', type: 'image/jpeg' };
   finish.form.controls.pictures.controls.fileList.setValue([bytes]);
   const record = finish.toRecord([]);
+  expect(record.forFinishFile).toBeUndefined();
   expect(record).toMatchObject({
     startTime: new Date('2027-01-02T10:30').toISOString(),
     helpNames: '张三,李四',

@@ -111,7 +111,7 @@ export class FinishForm {
     startTime.valueChanges.subscribe(() => endTime.updateValueAndValidity());
     contactPhone.valueChanges.subscribe(() => this.signature.phoneChange());
 
-    formNeeds(this.form, () => this.files.isReady());
+    formNeeds(this.form, () => this.files.fileConfigList.isThere());
     if (!this.isEdit) formNeeds(this.form, () => this.implementFees.isThere());
     const timer = setInterval(() => this.locate(), locateEvery);
     inject(DestroyRef).onDestroy(() => clearInterval(timer));

@@ -5,10 +5,12 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonNote } from '@ionic/angular/ion-note';
 import { addCircleOutline } from 'ionicons/icons';
+import { firstTry } from '../../core/first-try';
 import { pageInFront } from '../../core/leave-page';
+import { MessageService } from '../../core/message.service';
 import { once } from '../../core/once';
 import { Overlays } from '../../core/overlays';
-import { Server } from '../../core/server';
+import { type CallOptions, Server } from '../../core/server';
 import { WareReplaceService } from '../parts-fees/ware-replace.service';
 import type { WorkDetail } from '../work-record';
 
@@ -31,6 +33,7 @@ import type { WorkDetail } from '../work-record';
 })
 export class PartsRows {
   private readonly server = inject(Server);
+  private readonly messages = inject(MessageService);
   private readonly overlays = inject(Overlays);
   private readonly isHere = pageInFront();
   private readonly replaces = inject(WareReplaceService);
@@ -50,16 +53,17 @@ export class PartsRows {
   protected readonly addWareReplaceList = once(async () => {
     const { workId, demanderCorp, serviceBranch, serviceBranchName } = this.work();
     const query = new URLSearchParams({ demanderCorp });
-    let isLost = false;
-    const reply = await this.server.get<boolean>(`/api/wms/define-demander-corp/check?${query}`, {
-      busy: true,
-      lost: () => (isLost = true),
-    });
-    if (isLost || !this.isHere()) return;
+    const address = `/api/wms/define-demander-corp/check?${query}`;
+    let ifWmsDemander: boolean | undefined;
+    const ask = async (options: CallOptions) => {
+      ifWmsDemander = !!(await this.server.get<boolean>(address, options))?.data;
+    };
+    await this.messages.loadingWhile(firstTry(ask, { tell: true }));
+    if (ifWmsDemander === undefined || !this.isHere()) return;
     const { PartReplace } = await import('../parts-fees/part-replace');
     await this.overlays.openModal(PartReplace, {
       workId,
-      ifWmsDemander: !!reply?.data,
+      ifWmsDemander,
       demanderCorp,
       serviceBranch,
       serviceBranchName,

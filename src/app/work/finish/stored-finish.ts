@@ -1,5 +1,6 @@
 import { Utils } from '../../core/utils';
 import { isKnown } from '../pickers/picker-records';
+import { implementFeesOf } from '../work-info';
 import type { WorkDetail } from '../work-record';
 import type { FinishEntries } from './finish-fields';
 
@@ -44,7 +45,7 @@ export function entriesOfRequest(work: WorkDetail) {
 
 /** What was entered with the finish, to be mended. */
 export function entriesOfFinish(work: WorkDetail): StoredEntries {
-  const { workFeeDto, workFeeDetailDtoList = [] } = work;
+  const { workFeeDto } = work;
   return {
     ...entriesOfRequest(work),
     manDay: textOf(work.manDay),
@@ -56,7 +57,7 @@ export function entriesOfFinish(work: WorkDetail): StoredEntries {
         wareUseFee: workFeeDto?.wareUseFee ?? 0,
         otherFeeNote: workFeeDto?.otherFeeNote ?? '',
       },
-      implementFeeList: workFeeDetailDtoList.filter(({ feeType }) => feeType === 2),
+      implementFeeList: implementFeesOf(work),
     },
     workFeeStatus: work.workFeeStatus,
     startTime: timeOf(work.startTime),

@@ -15,6 +15,7 @@ import { RecordLoading } from '../../shared/record-loading';
 import { SelectRow } from '../../shared/rows/select-row';
 import { SubmitFooter } from '../../shared/submit-footer';
 import { feesComplete } from '../form/work-options';
+import { implementFeesOf } from '../work-info';
 import type { WorkFeeDto, WorkFeeImplementDto } from '../work-record';
 import { WorkSteps } from '../work-steps';
 import { type EnteredFees, FeeRows } from './fee-rows';
@@ -86,7 +87,6 @@ export class EditWorkFee {
     });
   }
 
-  /** Without the implementation fees nothing can be entered: those on the server would be lost. */
   private async load(options: CallOptions): Promise<{ data?: LoadedFees } | undefined> {
     const { workId } = this;
     const kept = await this.kept;
@@ -98,9 +98,13 @@ export class EditWorkFee {
       options,
     );
     // An earlier try may be answered late: by then the user enters the fees.
-    if (!reply || workId !== this.workId || this.record.data()) return undefined;
+    if (workId !== this.workId || this.record.data()) return undefined;
     const { workSysType, workFeeDto: workFee } = work;
-    if (!kept) return { data: { workSysType, workFee, implementFeeList: reply.data ?? [] } };
+    if (!kept) {
+      // What the order has been charged goes back also when the server doesn't tell what there is.
+      const implementFeeList = reply ? (reply.data ?? []) : implementFeesOf(work);
+      return { data: { workSysType, workFee, implementFeeList } };
+    }
     const { implementFeeList, workFee: entered, ...fields } = kept;
     enter(this.form, fields);
     // The value of the parts may be another one by now.

@@ -147,7 +147,8 @@ export class MakeEvaluate {
       this.ofCompany(),
       options,
     );
-    return reply && { data: reply.data ?? [] };
+    // Where the server doesn't tell what to rate, a word or a tag will do.
+    return { data: reply?.data ?? [] };
   });
   protected readonly tagsList = signal<readonly ServiceEvaluateTag[]>([]);
   protected readonly entered = signal<Entered>({ starScoreMap: {} });
@@ -200,7 +201,7 @@ export class MakeEvaluate {
   protected readonly submitEvaluate = submission(this.draft, {
     check: async () => {
       // Nobody gives full marks without having seen what for.
-      if (!this.indexList.data()) await this.indexList.reload({ busy: true });
+      if (!this.indexList.data()) await this.indexList.reload({ tell: true });
       return !!this.indexList.data();
     },
     read: () => ({

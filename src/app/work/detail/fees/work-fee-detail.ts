@@ -7,10 +7,8 @@ import { WorkFeeName, WorkSysType } from '../../../core/work-order';
 import { Facts } from '../../../shared/facts';
 import { PageHeader } from '../../../shared/page-header';
 import { RecordLoading } from '../../../shared/record-loading';
+import { implementFeesOf } from '../../work-info';
 import { WorkSteps } from '../../work-steps';
-
-/** `feeType` of what was done on site. */
-const implementFee = 2;
 
 /** The fees of an order, for reading. */
 @Component({
@@ -36,14 +34,12 @@ export class WorkFeeDetail {
   protected readonly groups = computed(() => {
     const work = this.work.data();
     if (!work) return [];
-    const { workSysType, workFeeDto, workFeeDetailDtoList = [] } = work;
+    const { workSysType, workFeeDto } = work;
     return [
-      ...workFeeDetailDtoList
-        .filter(({ feeType }) => feeType === implementFee)
-        .map(({ implementName, amount, note }) => [
-          { label: implementName, value: amount },
-          { label: `${implementName}备注`, value: note },
-        ]),
+      ...implementFeesOf(work).map(({ implementName, amount, note }) => [
+        { label: implementName, value: amount },
+        { label: `${implementName}备注`, value: note },
+      ]),
       [
         { label: WorkFeeName.otherFee, value: workFeeDto?.otherFee },
         { label: '其他费用说明', value: workFeeDto?.otherFeeNote },
