@@ -201,30 +201,37 @@ test.describe('an address', () => {
     await expect(page.locator('ion-loading')).toHaveCount(0);
   }
 
-  test('is never one that was not found', async ({ page }) => {
-    const { button, field, row, result } = await open(page, '地址');
-    const [refused, late] = [1, 3];
-    for (const [code, status, advice] of [
-      [refused, '获取失败，请打开定位', '获取定位失败，请检查GPS是否正常开启。'],
-      [late, '获取失败，请重新定位', '获取定位失败，请点击[重新定位]重试。'],
-      [late, '获取失败，请重新定位', '第1次重试失败，请再次重试，最多3次。'],
-      [late, '获取失败，请重新定位', '第2次重试失败，请再次重试，最多3次。'],
-      [late, '获取失败，请填写详细地址', '第3次重试失败，请填写详细地址。'],
-    ] as const) {
-      await expect(button('修改地址')).toHaveCount(0);
-      await answer(page, code);
-      await expect(page.locator('ion-toast', { hasText: advice })).toBeVisible();
-      await expect(row(status)).toBeVisible();
-      await expect(button('确定')).toBeDisabled();
-      if (advice.startsWith('第3次')) break;
-      await button('重新定位').click();
-    }
-    await button('修改地址').click();
-    await field('修改地址').fill('庆春东路 66 号');
-    await button('确认').click();
-    await button('确定').click();
-    expect(await result()).toEqual({ address: '庆春东路 66 号', longitude: '', latitude: '' });
-  });
+  const [refused, late] = [1, 3];
+  const failures: [why: string, steps: [code: number, status: string, advice: string][]][] = [
+    ['refused', [[refused, '获取失败，请打开定位', '获取定位失败，请检查GPS是否正常开启。']]],
+    [
+      'not found',
+      [
+        [late, '获取失败，请重新定位', '获取定位失败，请点击[重新定位]重试。'],
+        [late, '获取失败，请重新定位', '第1次重试失败，请再次重试，最多3次。'],
+        [late, '获取失败，请重新定位', '第2次重试失败，请再次重试，最多3次。'],
+        [late, '获取失败，请填写详细地址', '第3次重试失败，请填写详细地址。'],
+      ],
+    ],
+  ];
+  for (const [why, steps] of failures) {
+    test(`is typed where the position is ${why}`, async ({ page }) => {
+      const { button, field, row, result } = await open(page, '地址');
+      for (const [index, [code, status, advice]] of steps.entries()) {
+        if (index) await button('重新定位').click();
+        await expect(button('修改地址')).toHaveCount(0);
+        await answer(page, code);
+        await expect(page.locator('ion-toast', { hasText: advice })).toBeVisible();
+        await expect(row(status)).toBeVisible();
+        await expect(button('确定')).toBeDisabled();
+      }
+      await button('修改地址').click();
+      await field('修改地址').fill('庆春东路 66 号');
+      await button('确认').click();
+      await button('确定').click();
+      expect(await result()).toEqual({ address: '庆春东路 66 号', longitude: '', latitude: '' });
+    });
+  }
 
   test('typed or chosen while the phone is located stays', async ({ page }) => {
     const { button, field, row, result } = await open(page, '地址（可修改）');

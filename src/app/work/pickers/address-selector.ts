@@ -24,7 +24,7 @@ import { PickList } from '../../shared/pickers/pick-list';
 import { AddressEdit } from './address-edit';
 import type { AddressInfo } from './picker-records';
 
-/** After so many failed retries the address may be typed. */
+/** After so many failed retries the address may be typed, at once where the phone isn't to be located. */
 const maxRetries = 3;
 
 /** Chooses the address where the user is, a place nearby or, where allowed, any text. */
@@ -144,9 +144,9 @@ export class AddressSelector implements OnInit {
   private explainFailure(refused: boolean): void {
     const advice = refused ? '获取定位失败，请检查GPS是否正常开启。' : adviceAfter(this.retryCount);
     void this.messages.presentToast(advice, 2000, 'bottom');
-    if (refused) return this.status.set('获取失败，请打开定位');
-    const typing = this.retryCount >= maxRetries;
+    const typing = refused || this.retryCount >= maxRetries;
     if (typing) this.canEdit.set(true);
+    if (refused) return this.status.set('获取失败，请打开定位');
     this.status.set(typing ? '获取失败，请填写详细地址' : '获取失败，请重新定位');
     this.retryCount++;
   }
