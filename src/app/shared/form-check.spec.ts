@@ -37,10 +37,12 @@ it('waits for pictures on their way, wherever they stand in the form', async () 
 });
 
 it('names what is missing before them at once, what is missing behind them when they are there', async () => {
-  const before = checkForm('', '1');
+  const before = checkForm('', '');
   expect(await before.passed).toBe(false);
   expect(before.presentToast).toHaveBeenCalledWith('时间:为必填项');
   expect(before.loadingWhile).not.toHaveBeenCalled();
+  // All that is missing is marked.
+  expect(before.form.controls.last.touched).toBe(true);
 
   TestBed.resetTestingModule();
   const behind = checkForm('10:00', '');

@@ -12,8 +12,8 @@ export class FormCheck {
   private readonly messages = inject(MessageService);
 
   /**
-   * Names and marks the first field that fails, in the order of the form; a check of the form itself
-   * comes after them. When all are in order and nothing is under way any more, it asks the questions that
+   * Names the first field that fails, in the order of the form; a check of the form itself comes after
+   * them. When all are in order and nothing is under way any more, it asks the questions that
    * apply, one after the other; false as soon as one isn't confirmed.
    */
   async passes(form: FormGroup, ...questions: readonly Check[]): Promise<boolean> {
@@ -27,7 +27,7 @@ export class FormCheck {
 
   /**
    * Waits until nothing that is under way in the form can change what `find` gives, the field that fails
-   * first. When there is one, the user reads why it fails, and sees where.
+   * first. When there is one, the user reads why it fails, and sees where; the others are marked too.
    */
   async isInOrder(form: FormGroup, find: () => AbstractControl | undefined): Promise<boolean> {
     for (const isThere of needsOf(form)) {
@@ -38,6 +38,7 @@ export class FormCheck {
       const failure = control?.errors?.['explain'] as string | undefined;
       const works = worksOf(form);
       if (control && failure && !isUnderWay(control)) {
+        form.markAllAsTouched();
         if (control !== form) showField(control);
         void this.messages.presentToast(failure);
         return false;

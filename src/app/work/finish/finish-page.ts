@@ -336,7 +336,6 @@ export class FinishPage {
     check: async () => {
       await this.parts.drawAll();
       const { finish } = this;
-      finish.form.markAllAsTouched();
       this.customFields()?.missing();
       if (!(await this.check.isInOrder(finish.form, () => finish.failing()))) return false;
       // Only now it is sure which fields there are.
