@@ -23,7 +23,14 @@ test('a corporation is registered, by a form that outlives the app', async ({ pa
   const before = corps.length;
   await page.goto('/home/my');
   await page.getByText('企业', { exact: true }).click();
+  let release = () => {};
+  const held = new Promise<void>((resolve) => (release = resolve));
+  await page.route('**/industry/list', (route) => held.then(() => route.continue()));
   await tap(page, '注册企业');
+  const industry = page.locator('app-select-row', { hasText: '所属行业' });
+  await expect(industry.getByRole('progressbar')).toBeVisible();
+  release();
+  await expect(industry).toHaveText(/请选择/);
   await page.getByLabel('公司全称').fill('杭州李伟机电维修服务部');
   await page.getByLabel('公司简称').fill('李伟机电');
   await page.getByText('注册地区').click();

@@ -1,5 +1,5 @@
 import { HttpContextToken, type HttpEvent, type HttpInterceptorFn } from '@angular/common/http';
-import { inject } from '@angular/core';
+import { inject, signal } from '@angular/core';
 import { defer, from, lastValueFrom, retry, throwError, timer } from 'rxjs';
 import { CallFailure } from './call';
 import { nextTry } from './next-try';
@@ -14,6 +14,14 @@ export interface Need {
 
 /** For a call without whose answer something is missing. */
 export const NEED = new HttpContextToken<Need | undefined>(() => undefined);
+
+/** What has no answer yet. */
+const open = signal<readonly Need[]>([]);
+
+/** Whether something is still on its way that the page in front needs. */
+export function isPageWaiting(): boolean {
+  return open().some(({ page }) => page === location.href);
+}
 
 /** `newer`: what came of the next call for the same. */
 interface Call {
@@ -47,7 +55,9 @@ export const repeatLost: HttpInterceptorFn = (request, next) => {
         failure.broken ? timer(recovery) : throwError(() => failure),
     }),
   );
+  open.update((needs) => [...needs, need]);
   const answer = untilAnswered().finally(() => {
+    open.update((needs) => needs.filter((one) => one !== need));
     if (newest.get(key) === call) newest.delete(key);
   });
   const before = newest.get(key);

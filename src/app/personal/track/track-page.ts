@@ -8,6 +8,7 @@ import { MessageService } from '../../core/message.service';
 import { onPageOpen, type PageQuery } from '../../core/page-open';
 import { PageRecord } from '../../core/page-record';
 import { Server } from '../../core/server';
+import { ContentLoading } from '../../shared/controls/content-loading';
 import { PageHeader } from '../../shared/page-header';
 import { TrackMap } from './track-map';
 import type { TrackPoint } from './track-point';
@@ -15,10 +16,11 @@ import type { TrackPoint } from './track-point';
 /** Where the user was between two times, or where a colleague was of late. */
 @Component({
   selector: 'app-pos-track',
-  imports: [IonButton, IonContent, IonFooter, IonToolbar, PageHeader, TrackMap],
+  imports: [ContentLoading, IonButton, IonContent, IonFooter, IonToolbar, PageHeader, TrackMap],
   template: `
     <ion-header [pageTitle]="query().userName ?? '行走轨迹'" />
     <ion-content [scrollY]="false">
+      <vek-content-loading over [isLoading]="track.isLoading() && !query().posStartTime" />
       <app-track-map [points]="points()" />
     </ion-content>
     @if (!query().posStartTime) {
@@ -36,7 +38,7 @@ export class TrackPage {
   private readonly server = inject(Server);
 
   protected readonly query = signal<TrackQuery>({});
-  private readonly track = new PageRecord<TrackPoint[]>((options) => {
+  protected readonly track = new PageRecord<TrackPoint[]>((options) => {
     const { userId, posStartTime, posEndTime } = this.query();
     const asked = { userId, posStartTime, posEndTime };
     return this.server.post('/api/pos/position/listPosTrack', asked, options);

@@ -1,16 +1,18 @@
-import { Component, inject, signal } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { IonAvatar } from '@ionic/angular/ion-avatar';
 import { IonCard } from '@ionic/angular/ion-card';
 import { IonContent } from '@ionic/angular/ion-content';
+import { PageRecord } from '../../core/page-record';
 import { Server } from '../../core/server';
 import { UserService } from '../../core/user.service';
 import { FileImage } from '../../shared/file-image';
 import { PageHeader } from '../../shared/page-header';
+import { RecordLoading } from '../../shared/record-loading';
 
 /** The user's card, held out to others: the code is as wide as the card allows. */
 @Component({
   selector: 'app-show-qr-code',
-  imports: [FileImage, IonAvatar, IonCard, IonContent, PageHeader],
+  imports: [FileImage, IonAvatar, IonCard, IonContent, PageHeader, RecordLoading],
   template: `
     <ion-header pageTitle="二维码名片" />
     <ion-content>
@@ -26,8 +28,9 @@ import { PageHeader } from '../../shared/page-header';
         <h2>{{ user().nickname }}</h2>
         <p>{{ user().provinceName }}&nbsp;&nbsp;{{ user().cityName }}</p>
         <div class="code">
-          @if (qrCodeImg(); as code) {
-            <img alt="二维码" [src]="code" />
+          <app-record-loading [record]="qrCode" />
+          @if (qrCode.data(); as code) {
+            <img alt="二维码" [src]="'data:image/png;base64,' + code" />
           }
         </div>
         <p>扫一扫上面的二维码加我好友</p>
@@ -60,6 +63,9 @@ import { PageHeader } from '../../shared/page-header';
     }
 
     .code {
+      --loading-height: auto;
+      display: grid;
+      place-items: center;
       width: min(100%, 340px);
       margin: 0 auto;
       aspect-ratio: 1;
@@ -75,14 +81,11 @@ export class QrCardPage {
   private readonly server = inject(Server);
   protected readonly user = inject(UserService).userInfo;
   protected readonly drawing = 'assets/icon/my/user/male-portrait.svg';
-  protected readonly qrCodeImg = signal('');
+  protected readonly qrCode = new PageRecord((options) =>
+    this.server.get<string>('/api/uas/account/qrcode', options),
+  );
 
   constructor() {
-    void this.load();
-  }
-
-  private async load(): Promise<void> {
-    const reply = await this.server.get<string>('/api/uas/account/qrcode', { needed: true });
-    if (reply?.data) this.qrCodeImg.set(`data:image/png;base64,${reply.data}`);
+    void this.qrCode.open();
   }
 }

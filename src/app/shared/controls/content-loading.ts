@@ -1,7 +1,7 @@
 import { booleanAttribute, Component, DestroyRef, inject, input, signal } from '@angular/core';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 
-/** Shows a spinner in place of what stands inside. */
+/** Shows a spinner in place of what stands inside; with `over`, above what fills the page. */
 @Component({
   selector: 'vek-content-loading',
   imports: [IonSpinner],
@@ -21,9 +21,16 @@ import { IonSpinner } from '@ionic/angular/ion-spinner';
       display: block;
     }
 
+    :host([over]) {
+      position: absolute;
+      inset: 0;
+      z-index: 1;
+      pointer-events: none;
+    }
+
     div {
       display: grid;
-      height: 70vh;
+      height: var(--loading-height, 70vh);
       place-content: center;
     }
   `,

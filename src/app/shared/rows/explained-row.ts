@@ -5,12 +5,13 @@ import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { choicesOf } from './choices';
 import { FormRow, rowStyles } from './form-row';
+import { OptionsWait } from './options-wait';
 import type { Option } from './select-row';
 
 /** A field with a word of explanation, or with long choices: label, explanation and value below each other. */
 @Component({
   selector: 'app-explained-row',
-  imports: [IonInput, IonSelect, IonSelectOption, ReactiveFormsModule],
+  imports: [IonInput, IonSelect, IonSelectOption, OptionsWait, ReactiveFormsModule],
   template: `
     <div class="form-row">
       <div class="all">
@@ -42,6 +43,8 @@ import type { Option } from './select-row';
               <ion-select-option [value]="option.value">{{ option.label }}</ion-select-option>
             }
           </ion-select>
+        } @else {
+          <app-options-wait />
         }
       </div>
     </div>

@@ -3,17 +3,26 @@ import { DomSanitizer, type SafeResourceUrl } from '@angular/platform-browser';
 import { IonContent } from '@ionic/angular/ion-content';
 import { environment } from '../../../environments/environment';
 import { onPageOpen } from '../../core/page-open';
+import { ContentLoading } from '../../shared/controls/content-loading';
 import { PageHeader } from '../../shared/page-header';
 
 /** The text of one protocol. */
 @Component({
   selector: 'app-privacy',
-  imports: [IonContent, PageHeader],
+  imports: [ContentLoading, IonContent, PageHeader],
   template: `
     <ion-header [pageTitle]="name()" />
     <ion-content [scrollY]="false">
       @if (address(); as address) {
-        <iframe sandbox [src]="address" [title]="name()"></iframe>
+        <vek-content-loading over [isLoading]="!isLoaded()" />
+        <!-- Its first load is that of an empty frame. -->
+        <iframe
+          #frame
+          sandbox
+          [src]="address"
+          [title]="name()"
+          (load)="isLoaded.set(!!frame.src)"
+        ></iframe>
       }
     </ion-content>
   `,
@@ -30,10 +39,12 @@ export class PrivacyPage {
   private readonly sanitizer = inject(DomSanitizer);
   protected readonly name = signal('');
   protected readonly address = signal<SafeResourceUrl | undefined>(undefined);
+  protected readonly isLoaded = signal(false);
 
   constructor() {
     onPageOpen(({ name = '', url = '', updateDate = '' }) => {
       this.name.set(name);
+      this.isLoaded.set(false);
       const address = documentAddress(url, updateDate);
       this.address.set(address && this.sanitizer.bypassSecurityTrustResourceUrl(address));
     });
