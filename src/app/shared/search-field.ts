@@ -1,6 +1,7 @@
 import { Component, input, output, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonSearchbar } from '@ionic/angular/ion-searchbar';
+import { SearchHint } from './search-hint';
 
 /** Searches on Enter or on the button that stands there while the user types. */
 @Component({
@@ -39,8 +40,7 @@ import { IonSearchbar } from '@ionic/angular/ion-searchbar';
     }
   `,
 })
-export class SearchField {
-  readonly hint = input.required<string>();
+export class SearchField extends SearchHint {
   readonly text = input<string>();
   readonly searched = output<string>();
 
