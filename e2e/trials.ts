@@ -8,7 +8,7 @@ export async function openTrial(page: Page, trials: string, name: string) {
   const modals = page.locator('ion-modal');
   return {
     button: (text: string) => modals.getByRole('button', { name: text, exact: true }).last(),
-    field: (label: string) => modals.last().getByLabel(label),
+    field: (label: string) => modals.last().locator('.ion-page').getByLabel(label),
     row: (text: string) => modals.last().locator(':is(ion-item, .form-row)', { hasText: text }),
     /** What the picker gave back, once it has closed. */
     async result(): Promise<unknown> {

@@ -70,7 +70,7 @@ test('parts are asked for, sent, and signed for with a photo', async ({ page, si
   expect(apply.lines.map(({ qty }) => qty)).toEqual([1, 2]);
 
   await page.locator('app-work-detail').getByRole('button', { name: '[查看]' }).first().click();
-  await page.locator('app-ware-apply-list vek-ware-apply-item').first().click();
+  await page.getByRole('button', { name: checkWorkCode }).first().click();
   const view = page.locator('app-wware-apply-view');
   await expect(view.locator('ion-segment-button')).toHaveText(['申请明细']);
   matters['wareReview'].decide(apply.id, '通过');
@@ -224,6 +224,7 @@ for (const [refused, address, chosen] of [
     const refusal = { json: { code: 1, msg: '系统繁忙', data: null } };
     await page.route(`**/${refused}`, (route) => route.fulfill(refusal));
     await page.locator('app-picker-row', { hasText: '收货库房' }).click();
+    await expect(page.getByRole('dialog', { name: '选择物料库房' })).toBeVisible();
     const picker = page.locator('app-select-depot');
     await picker.getByRole('searchbox').fill('滨江备件');
     await picker.getByText('杭州滨江备件库').click();

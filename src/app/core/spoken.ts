@@ -20,12 +20,29 @@ function translate(element: HTMLElement): void {
   }
 }
 
+function dialogIn(modal: Element | null): Element | null | undefined {
+  return modal?.shadowRoot?.querySelector('[role=dialog]');
+}
+
+function nameDialog(dialog: Element | null | undefined): void {
+  if (dialog) Object.assign(dialog, { role: 'dialog', ariaLabel: dialog.ariaLabel ?? '请选择' });
+}
+
 /** What is put right after each drawing of an Ionic element, for those who have the screen read to them. */
 const corrections: Record<string, (element: HTMLElement) => void> = {
   // Without a name it only decorates.
   'ion-icon': (icon) => (icon.ariaHidden = `${!icon.ariaLabel}`),
   'ion-spinner': (spinner) => (spinner.ariaLabel ??= '加载中'),
-  'ion-title': (title) => Object.assign(title, { role: 'heading', ariaLevel: '1' }),
+  'ion-title': (title) => {
+    Object.assign(title, { role: 'heading', ariaLevel: '1' });
+    const dialog = dialogIn(title.closest('ion-modal'));
+    if (dialog && title.textContent) dialog.ariaLabel = title.textContent;
+  },
+  // Where no title says what it is
+  'ion-modal': (modal) => nameDialog(dialogIn(modal)),
+  'ion-popover': (popover) => nameDialog(popover),
+  'ion-action-sheet': (sheet) => nameDialog(sheet),
+  'ion-loading': (overlay) => (overlay.ariaLabel ??= '加载中'),
   // The rows of a form and the choices of a group aren't the entries of a list.
   'ion-list': (list) =>
     (list.matches('.form') || list.querySelector(':scope > ion-radio-group')) &&

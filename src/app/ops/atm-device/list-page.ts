@@ -45,6 +45,7 @@ export interface AtmList<Row> {
               <app-info-card
                 [heading]="card.heading"
                 [items]="card.items ?? []"
+                [opens]="!!list.pageOf"
                 (tapped)="open(card.row)"
               />
               @if (card.facts; as facts) {
@@ -66,7 +67,7 @@ export interface AtmList<Row> {
 export class ListPage<Row> {
   private readonly server = inject(Server);
   private readonly nav = inject(NavController);
-  private readonly list = inject(ActivatedRoute).snapshot.data['list'] as AtmList<Row>;
+  protected readonly list = inject(ActivatedRoute).snapshot.data['list'] as AtmList<Row>;
   private query: PageQuery = {};
 
   protected readonly rows = new PagedList<Row>((pager, options) =>

@@ -1,6 +1,7 @@
-import { booleanAttribute, Component, computed, input, output } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 import { toMinute } from '../../core/utils';
 import { InfoCard, type InfoItem, type InfoLabel } from './info-card';
+import { RecordCard } from './record-card';
 
 /** What the card reads of a maintenance case. */
 export interface AtmCase {
@@ -30,14 +31,13 @@ export function caseLabel({ workStatusName }: AtmCase): InfoLabel {
       [items]="items()"
       [labels]="labels()"
       [lines]="lines()"
-      (tapped)="click.emit(atmCase())"
+      [opens]="taps.observed"
+      (tapped)="taps.next(atmCase())"
     />
   `,
 })
-export class CaseItem<Case extends AtmCase> {
+export class CaseItem<Case extends AtmCase> extends RecordCard<Case> {
   readonly atmCase = input.required<Case>();
-  readonly lines = input(false, { transform: booleanAttribute });
-  readonly click = output<Case>();
 
   protected readonly labels = computed(() => [caseLabel(this.atmCase())]);
 

@@ -1,6 +1,8 @@
-import { booleanAttribute, Component, computed, input, output } from '@angular/core';
+import { booleanAttribute, Component, computed, input } from '@angular/core';
+import { outputFromObservable } from '@angular/core/rxjs-interop';
 import { IonBadge } from '@ionic/angular/ion-badge';
 import { IonIcon } from '@ionic/angular/ion-icon';
+import { Subject } from 'rxjs';
 import { breakable } from '../breakable';
 import { infoIcons } from './info-icons';
 
@@ -29,7 +31,14 @@ export interface InfoItem {
   selector: 'app-info-card',
   imports: [IonBadge, IonIcon],
   template: `
-    <article class="record" [class.lines]="lines()" (click)="tap($event)">
+    <div
+      class="record"
+      [attr.role]="isButton() ? 'button' : null"
+      [attr.tabindex]="isButton() ? 0 : null"
+      [class.lines]="lines()"
+      (click)="tap($event)"
+      (keydown.enter)="tap($event)"
+    >
       <header>
         <h2>
           {{ heading() }}
@@ -52,7 +61,7 @@ export interface InfoItem {
           }
         </span>
       }
-    </article>
+    </div>
   `,
   styles: `
     :host {
@@ -66,7 +75,10 @@ export class InfoCard {
   readonly labels = input<readonly InfoLabel[]>([]);
   readonly items = input.required<readonly InfoItem[]>();
   readonly lines = input(false, { transform: booleanAttribute });
-  readonly tapped = output<void>();
+  /** Whether a tap does anything, where that isn't so for all cards. */
+  readonly opens = input(true);
+  private readonly taps = new Subject<void>();
+  readonly tapped = outputFromObservable(this.taps);
 
   protected readonly breakable = breakable;
   protected readonly icons = infoIcons;
@@ -75,6 +87,10 @@ export class InfoCard {
   /** The cards that stand on this one have an output "click": the plain event must not reach its listener. */
   protected tap(event: Event): void {
     event.stopPropagation();
-    this.tapped.emit();
+    this.taps.next();
+  }
+
+  protected isButton(): boolean {
+    return this.opens() && this.taps.observed;
   }
 }

@@ -1,5 +1,6 @@
-import { booleanAttribute, Component, computed, input, output } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 import { InfoCard, type InfoItem, type InfoLabel } from './info-card';
+import { RecordCard } from './record-card';
 
 /** What the card reads of a bank's repair request. */
 export interface RepairListRow {
@@ -39,14 +40,13 @@ export function repairLabel({ bxAppStatus, bxAppStatusName }: RepairListRow): In
       [items]="items()"
       [labels]="labels()"
       [lines]="lines()"
-      (tapped)="click.emit(repair())"
+      [opens]="taps.observed"
+      (tapped)="taps.next(repair())"
     />
   `,
 })
-export class RepairItem<Repair extends RepairListRow> {
+export class RepairItem<Repair extends RepairListRow> extends RecordCard<Repair> {
   readonly repair = input.required<Repair>();
-  readonly lines = input(false, { transform: booleanAttribute });
-  readonly click = output<Repair>();
 
   protected readonly heading = computed(() => {
     const { appTypeName = '', serTypeName } = this.repair();

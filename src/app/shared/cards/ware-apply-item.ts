@@ -1,6 +1,7 @@
-import { booleanAttribute, Component, computed, input, output } from '@angular/core';
+import { Component, computed, input } from '@angular/core';
 import { localDate, Utils } from '../../core/utils';
 import { InfoCard, type InfoItem, type InfoLabel } from './info-card';
+import { RecordCard } from './record-card';
 
 /** What the card reads of a spare-part request. */
 export interface WareApply {
@@ -32,14 +33,13 @@ const colours: Record<string, number> = { 0: 10, 1: 70, 2: 100, 100: 90 };
       [labels]="labels()"
       [lines]="lines()"
       [time]="time()"
-      (tapped)="click.emit(wareApply())"
+      [opens]="taps.observed"
+      (tapped)="taps.next(wareApply())"
     />
   `,
 })
-export class WareApplyItem<Request extends WareApply> {
+export class WareApplyItem<Request extends WareApply> extends RecordCard<Request> {
   readonly wareApply = input.required<Request>();
-  readonly lines = input(false, { transform: booleanAttribute });
-  readonly click = output<Request>();
 
   protected readonly time = computed(() => {
     const { requestTime } = this.wareApply();

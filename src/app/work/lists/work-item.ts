@@ -1,7 +1,8 @@
-import { booleanAttribute, Component, computed, inject, input, output } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { UserService } from '../../core/user.service';
 import { WorkStatus } from '../../core/work-order';
 import { InfoCard, type InfoLabel } from '../../shared/cards/info-card';
+import { RecordCard } from '../../shared/cards/record-card';
 import { isOneOf, workItems } from '../work-info';
 import type { WorkRow } from '../work-record';
 import { timeText } from '../work-texts';
@@ -19,14 +20,13 @@ const { TO_EVALUATE, CLOSED } = WorkStatus;
       [labels]="labels()"
       [items]="items()"
       [lines]="lines()"
-      (tapped)="click.emit(work())"
+      [opens]="taps.observed"
+      (tapped)="taps.next(work())"
     />
   `,
 })
-export class WorkItem {
+export class WorkItem extends RecordCard<WorkRow> {
   readonly work = input.required<WorkRow>();
-  readonly lines = input(false, { transform: booleanAttribute });
-  readonly click = output<WorkRow>();
 
   private readonly userService = inject(UserService);
 
