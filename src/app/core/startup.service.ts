@@ -20,11 +20,14 @@ export class StartupService {
   private readonly userService = inject(UserService);
   private readonly messages = inject(MessageService);
 
-  /** Whether the server has told of the user, his corporations and rights what it tells. */
+  /**
+   * Whether the server has told of the user, his corporations and rights what it tells, at least for
+   * which corporation he works.
+   */
   readonly loaded = signal(false);
   /** Whether the screens had to open without them: nobody knows when they will come. */
   readonly isLate = signal(false);
-  private loading?: { session: number; done: Promise<void> };
+  readonly loading = signal<{ session: number; done: Promise<void> } | undefined>(undefined);
 
   async init(): Promise<void> {
     const device = this.device.init().catch(console.error);
@@ -79,7 +82,8 @@ export class StartupService {
 
   private load(): Promise<void> {
     const { session } = this.tokens;
-    if (this.loading?.session === session) return this.loading.done;
+    const loading = this.loading();
+    if (loading?.session === session) return loading.done;
     this.userService.isPartial = false;
     const user = this.userService.init();
     const answers = Promise.all([user, this.userService.initCustomCorps(user)]).catch(
@@ -87,10 +91,10 @@ export class StartupService {
     );
     const done = answers.then(() => {
       if (session !== this.tokens.session) return;
-      this.loaded.set(true);
-      this.loading = undefined;
+      this.loaded.set(!!this.userService.corpId() || !this.userService.isPartial);
+      this.loading.set(undefined);
     });
-    this.loading = { session, done };
+    this.loading.set({ session, done });
     return done;
   }
 }
