@@ -177,11 +177,11 @@ test('what is entered stays when the order comes once more, since it was asked f
   await expect.poll(() => asked.length).toBe(1);
   await again.click();
   await expect.poll(() => asked.length).toBe(2);
-  asked[0]();
-  await page.getByLabel('服务情况').fill('更换读卡模块');
-  const second = page.waitForResponse(order);
   asked[1]();
-  await (await second).finished();
+  await page.getByLabel('服务情况').fill('更换读卡模块');
+  const late = page.waitForResponse(order);
+  asked[0]();
+  await (await late).finished();
   // Whatever follows the answer has happened by then.
   await choose(page, '是否解决', '是');
   await expect(page.getByLabel('服务情况')).toHaveValue('更换读卡模块');

@@ -2,32 +2,34 @@ import type { CallOptions } from './server';
 import { PageRecord } from './page-record';
 
 it('shows the record that was opened last, whichever answer comes first, and keeps it when one fails', async () => {
-  const answers: ((reply?: { data: string }) => void)[] = [];
+  const answers: ((data?: string) => void)[] = [];
   const calls: CallOptions[] = [];
-  const record = new PageRecord<string>((options) => {
+  const begun: string[] = [];
+  const record = new PageRecord<string>(async (options) => {
     calls.push(options);
-    return new Promise((resolve) => answers.push(resolve));
+    const data = await new Promise<string | undefined>((resolve) => answers.push(resolve));
+    return data ? { data, begin: () => begun.push(data) } : undefined;
   });
   const opened = [record.open(), record.open(), record.open()];
-  answers[1]({ data: 'first' });
+  answers[1]('first');
   await opened[1];
   expect([record.data(), record.isLoading()]).toEqual([undefined, true]);
-  answers[2]({ data: 'second' });
+  answers[2]('second');
   await opened[2];
-  answers[0]({ data: 'first' });
+  answers[0]('first');
   await opened[0];
   expect([record.data(), record.isLoading()]).toEqual(['second', false]);
 
   const reloads = [record.reload(), record.reload()];
-  answers[3]({ data: 'earlier' });
+  answers[3]('earlier');
   await reloads[0];
   expect([record.data(), record.isLoading()]).toEqual(['earlier', true]);
-  answers[4]({ data: 'second' });
+  answers[4]('second');
   await reloads[1];
 
   const failing = record.reload();
   expect(record.isLoading()).toBe(true);
-  answers[5](undefined);
+  answers[5]();
   await failing;
   expect([record.data(), record.isLoading()]).toEqual(['second', false]);
 
@@ -36,8 +38,9 @@ it('shows the record that was opened last, whichever answer comes first, and kee
   calls[6].lost?.();
   await lost;
   expect([record.data(), record.isLoading()]).toEqual([undefined, false]);
-  answers[6]({ data: 'late' });
+  answers[6]('late');
   await vi.waitFor(() => expect(record.data()).toBe('late'));
+  expect(begun).toEqual(['second', 'late']);
 });
 
 it('is renewed for its own page, whichever the user is on when it changes', async () => {

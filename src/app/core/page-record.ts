@@ -2,6 +2,12 @@ import { signal } from '@angular/core';
 import { firstTry } from './first-try';
 import type { CallOptions } from './server';
 
+interface Answer<Data> {
+  data?: Data | null;
+  /** Fills in a form. It runs once, when this answer is what the page begins with. */
+  begin?: () => void;
+}
+
 /** The one record that a page shows: `new PageRecord((options) => server.get<Loan>(…, options))` */
 export class PageRecord<Data> {
   /** Undefined until it has come. */
@@ -13,9 +19,7 @@ export class PageRecord<Data> {
   /** The user may be on another one when the record changes. */
   private page = location.href;
 
-  constructor(
-    private readonly load: (options: CallOptions) => Promise<{ data?: Data | null } | undefined>,
-  ) {}
+  constructor(private readonly load: (options: CallOptions) => Promise<Answer<Data> | undefined>) {}
 
   /** Loads another record: what the page has shown so far goes at once. */
   open(options?: CallOptions): Promise<void> {
@@ -41,7 +45,10 @@ export class PageRecord<Data> {
         end();
         if (load < (this.data() ? this.answered : this.loads)) return;
         this.answered = load;
-        if (reply?.data) this.data.set(reply.data);
+        if (!reply?.data) return;
+        const begins = !this.data();
+        this.data.set(reply.data);
+        if (begins) reply.begin?.();
       },
       { ...options, lost: end },
       this.page,

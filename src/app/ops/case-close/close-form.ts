@@ -109,10 +109,8 @@ export class CloseForm {
       this.loadData(this.server, workCode, options),
       this.draft.open(`case-finish ${workCode}`),
     ]);
-    if (!reply?.data || workCode !== this.workCode) return undefined;
-    // An earlier try may be answered late: by then the user fills in the form.
-    if (!this.caseDto()) this.begin(reply.data, kept);
-    return reply;
+    const data = reply?.data;
+    return data ? { data, begin: () => this.begin(data, kept) } : undefined;
   }
 
   /**

@@ -56,13 +56,12 @@ export class SupplementFiles {
   private readonly check = inject(FormCheck);
 
   private workId = '';
-  private work?: WorkDetail;
   private kept: Promise<Entries | undefined> = Promise.resolve(undefined);
   private config = new ServiceConfig();
   protected readonly record = new PageRecord<WorkDetail>((options) => this.load(options));
   protected readonly files = new FinishFiles();
   protected readonly signature = new FinishSignature({
-    contactPhone: () => this.work?.contactPhone ?? null,
+    contactPhone: () => this.record.data()?.contactPhone ?? null,
     requireSign: () => this.config.isOn(ConfigItem.FINISH_REQUIRE_CUSTOM_SIGN),
   });
   /** In the order in which a submit names what is wrong. */
@@ -90,18 +89,19 @@ export class SupplementFiles {
       this.dataConfigService.getDemanderConfigData(workId, supplementItemIdList, options),
       this.kept,
     ]);
-    if (!reply?.data || !config || workId !== this.workId) return undefined;
-    // An earlier try may have its answer later: what has been entered since stays.
-    if (this.record.data()) return reply;
-    this.work = reply.data;
-    this.config = config;
-    this.files.openFinished(reply.data);
-    this.signature.open(reply.data);
-    if (kept) {
-      enter(this.form, kept);
-      this.signature.restored();
-    }
-    return reply;
+    const work = reply?.data;
+    if (!work || !config) return undefined;
+    return {
+      data: work,
+      begin: () => {
+        this.config = config;
+        this.files.openFinished(work);
+        this.signature.open(work);
+        if (!kept) return;
+        enter(this.form, kept);
+        this.signature.restored();
+      },
+    };
   }
 
   protected readonly submit = submission(this.draft, {
@@ -110,7 +110,8 @@ export class SupplementFiles {
       return this.check.passes(this.form, question);
     },
     read: () => {
-      const { workType, workSysType, serviceCorp, demanderCorp, contactPhone } = this.work ?? {};
+      const { workType, workSysType, serviceCorp, demanderCorp, contactPhone } =
+        this.record.data() ?? {};
       return {
         workId: this.workId,
         workType,

@@ -69,8 +69,7 @@ export class FinishForm {
   /** What the order has filled in: it comes anew, and isn't kept. */
   private begun: Record<string, unknown> = {};
   readonly record = new PageRecord<WorkDetail>((options) => this.load(options));
-  /** The order, once its data stand in the form. */
-  readonly work = signal<WorkDetail | undefined>(undefined);
+  readonly work = this.record.data.asReadonly();
   /** Whether the order is about a machine. */
   readonly isDeviceWork = computed(() => deviceWork.includes(this.work()?.workSysType));
   /** What the demander asks for. */
@@ -135,25 +134,24 @@ export class FinishForm {
   async open(workId: string, kept: Promise<FinishDraft | undefined>): Promise<void> {
     this.workId = workId;
     this.kept = kept;
-    this.work.set(undefined);
     await this.record.open();
   }
 
   /** As long as it isn't known what the demander asks for, nothing can be entered. */
   private async load(options: CallOptions) {
-    const { workId } = this;
-    const [needs, kept] = await Promise.all([this.loadNeeds(workId, options), this.kept]);
-    if (!needs || workId !== this.workId) return undefined;
-    // After another try to load it there may be two answers: what has been entered since the first stays.
-    if (!this.work()) {
-      this.configItem.set(needs.config);
-      this.enter(needs.work, kept);
-    }
-    return { data: needs.work };
+    const [needs, kept] = await Promise.all([this.loadNeeds(this.workId, options), this.kept]);
+    if (!needs) return undefined;
+    const { work, config } = needs;
+    return {
+      data: work,
+      begin: () => {
+        this.configItem.set(config);
+        this.enter(work, kept);
+      },
+    };
   }
 
   private enter(work: WorkDetail, kept?: FinishDraft): void {
-    this.work.set(work);
     this.form.reset(this.isEdit ? entriesOfFinish(work) : entriesOfRequest(work));
     const begun = this.form.getRawValue();
     this.begun = begun;

@@ -16,7 +16,7 @@ import { SelectRow } from '../../shared/rows/select-row';
 import { SubmitFooter } from '../../shared/submit-footer';
 import { feesComplete } from '../form/work-options';
 import { implementFeesOf } from '../work-info';
-import type { WorkFeeDto, WorkFeeImplementDto } from '../work-record';
+import type { WorkDetail, WorkFeeDto, WorkFeeImplementDto } from '../work-record';
 import { WorkSteps } from '../work-steps';
 import { type EnteredFees, FeeRows } from './fee-rows';
 
@@ -67,7 +67,7 @@ export class EditWorkFee {
 
   private workId = '';
   private kept: Promise<Kept | undefined> = Promise.resolve(undefined);
-  protected readonly record = new PageRecord((options) => this.load(options));
+  protected readonly record = new PageRecord<LoadedFees>((options) => this.load(options));
   protected readonly form = new FormGroup({
     workFeeStatus: new FormControl<number | null>(null, FormValidators.required('费用录入完成')),
   });
@@ -87,29 +87,32 @@ export class EditWorkFee {
     });
   }
 
-  private async load(options: CallOptions): Promise<{ data?: LoadedFees } | undefined> {
-    const { workId } = this;
-    const kept = await this.kept;
-    const work = (await this.steps.load(workId, options))?.data;
+  private async load(options: CallOptions) {
+    const [reply, kept] = await Promise.all([this.steps.load(this.workId, options), this.kept]);
+    const work = reply?.data;
     if (!work) return undefined;
+    const { workSysType, workFeeDto } = work;
+    if (!kept) {
+      const implementFeeList = await this.loadImplementFees(work, options);
+      return { data: { workSysType, workFee: workFeeDto, implementFeeList } };
+    }
+    const { implementFeeList, workFee, ...fields } = kept;
+    // The value of the parts may be another one by now.
+    const { wareUseFee = 0 } = workFeeDto ?? {};
+    return {
+      data: { workSysType, workFee: { ...workFee, wareUseFee }, implementFeeList },
+      begin: () => enter(this.form, fields),
+    };
+  }
+
+  private async loadImplementFees(work: WorkDetail, options: CallOptions) {
     const reply = await this.server.post<WorkFeeImplementDto[] | null>(
       '/api/wendro/work-fee-implement-define/listByWork',
       work,
       options,
     );
-    // An earlier try may be answered late: by then the user enters the fees.
-    if (workId !== this.workId || this.record.data()) return undefined;
-    const { workSysType, workFeeDto: workFee } = work;
-    if (!kept) {
-      // What the order has been charged goes back also when the server doesn't tell what there is.
-      const implementFeeList = reply ? (reply.data ?? []) : implementFeesOf(work);
-      return { data: { workSysType, workFee, implementFeeList } };
-    }
-    const { implementFeeList, workFee: entered, ...fields } = kept;
-    enter(this.form, fields);
-    // The value of the parts may be another one by now.
-    const { wareUseFee = 0 } = workFee ?? {};
-    return { data: { workSysType, workFee: { ...entered, wareUseFee }, implementFeeList } };
+    // What the order has been charged goes back also when the server doesn't tell what there is.
+    return reply ? (reply.data ?? []) : implementFeesOf(work);
   }
 
   protected readonly editWorkFeeSubmit = submission(this.draft, {
