@@ -5,12 +5,12 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonNote } from '@ionic/angular/ion-note';
 import { addCircleOutline } from 'ionicons/icons';
-import { firstTry } from '../../core/first-try';
+import { askNow } from '../../core/first-try';
 import { pageInFront } from '../../core/leave-page';
 import { MessageService } from '../../core/message.service';
 import { once } from '../../core/once';
 import { Overlays } from '../../core/overlays';
-import { type CallOptions, Server } from '../../core/server';
+import { Server } from '../../core/server';
 import { WareReplaceService } from '../parts-fees/ware-replace.service';
 import type { WorkDetail } from '../work-record';
 
@@ -54,11 +54,9 @@ export class PartsRows {
     const { workId, demanderCorp, serviceBranch, serviceBranchName } = this.work();
     const query = new URLSearchParams({ demanderCorp });
     const address = `/api/wms/define-demander-corp/check?${query}`;
-    let ifWmsDemander: boolean | undefined;
-    const ask = async (options: CallOptions) => {
-      ifWmsDemander = !!(await this.server.get<boolean>(address, options))?.data;
-    };
-    await this.messages.loadingWhile(firstTry(ask, { tell: true }));
+    const ifWmsDemander = await this.messages.loadingWhile(
+      askNow(async (options) => !!(await this.server.get<boolean>(address, options))?.data),
+    );
     if (ifWmsDemander === undefined || !this.isHere()) return;
     const { PartReplace } = await import('../parts-fees/part-replace');
     await this.overlays.openModal(PartReplace, {

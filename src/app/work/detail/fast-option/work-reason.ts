@@ -5,6 +5,7 @@ import { IonRadio } from '@ionic/angular/ion-radio';
 import { IonRadioGroup } from '@ionic/angular/ion-radio-group';
 import { IonTextarea } from '@ionic/angular/ion-textarea';
 import { firstFailure } from '../../../core/first-failure';
+import { askNow } from '../../../core/first-try';
 import { FormDraft } from '../../../core/form-draft';
 import { MessageService } from '../../../core/message.service';
 import { overlayClose } from '../../../core/overlays';
@@ -144,7 +145,9 @@ export class WorkReason implements OnInit {
 
   /** Meanwhile it may have been given to somebody else, who is to keep it. */
   private async isAsSeen(workId: string): Promise<boolean> {
-    const now = (await this.steps.load(workId, { busy: true }))?.data;
+    const now = await this.messages.loadingWhile(
+      askNow(async (options) => (await this.steps.load(workId, options))?.data ?? this.work()),
+    );
     if (!now || holderOf(now) === holderOf(this.work())) return !!now;
     void this.messages.presentToast('工单已有变化，请核对后重试！');
     this.steps.changed();
