@@ -106,7 +106,7 @@ test('a part from the own stock brings its numbers along', async ({ page, signIn
   const [piece] = partStock('KP1001').filter(({ keeper }) => keeper === '浙A3K207');
   await signInAs('周建平');
   await page.goto('/home/wendro');
-  await tap(page, /^签到/);
+  await tap(page, /签到$/);
   await expect(page).toHaveURL(/menu-group/);
   await goOn(page, `/kl/work/kl-part/add?workCode=${one.workCode}`);
   await choose(page, '备件更换类型', '换上和换下');
