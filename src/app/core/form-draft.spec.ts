@@ -34,11 +34,16 @@ beforeEach(() => {
 });
 afterEach(() => vi.restoreAllMocks());
 
-/** Opens the form's page; gives what was kept for it, and what leaves it. */
-async function openPage(name = 'finish 7') {
+function createPage() {
   const page = createEnvironmentInjector([], TestBed.inject(EnvironmentInjector));
   const draft = runInInjectionContext(page, () => new FormDraft(() => typed));
-  return { kept: await draft.open(name), leave: () => page.destroy(), draft };
+  return { draft, leave: () => page.destroy() };
+}
+
+/** Opens the form's page; gives what was kept for it, and what leaves it. */
+async function openPage(name = 'finish 7') {
+  const page = createPage();
+  return { ...page, kept: await page.draft.open(name) };
 }
 
 function goToBackground(): void {
@@ -112,6 +117,29 @@ it('outlives a sending that fails after the user has left, and remembers what wa
     const again = await openPage();
     expect([again.kept, again.draft.sheet.tried]).toEqual([kept, kept && tried]);
   }
+});
+
+it('neither takes the place of what is on its way nor is sent before that has ended', async () => {
+  typed = 'half a report';
+  const { draft, leave } = await openPage('finish 9');
+  let fail = () => {};
+  void draft.whileSending(() => new Promise((end) => (fail = end)));
+  await new Promise((sent) => setTimeout(sent));
+  leave();
+
+  typed = 'a line of another';
+  const again = createPage();
+  const kept = again.draft.open('finish 9');
+  const send = vi.fn(async () => undefined);
+  const sending = again.draft.whileSending(send);
+  goToBackground();
+  await new Promise((sent) => setTimeout(sent));
+  expect(send).not.toHaveBeenCalled();
+  expect(stored.get('draft 1001 finish 9')).toMatchObject({ value: 'half a report' });
+  fail();
+  expect(await kept).toBe('half a report');
+  await sending;
+  expect(send).toHaveBeenCalled();
 });
 
 it('remembers what was sent of a form that the user has left as it came', async () => {

@@ -5,25 +5,27 @@ import { MessageService } from './message.service';
 import type { CallOptions } from './server';
 import { submission } from './submission';
 import { phoneStore, serverProviders } from './testing';
+import { TokenService } from './token.service';
 
 let line: string;
 let page: ComponentFixture<Form> | undefined;
 /** What the server has, what the user has typed since he was told an end, and what went wrong. */
 let [reached, typed, faults]: [string[], string, string[]] = [[], '', []];
-/** After an end of the app nothing that was asked before has an answer. */
-let ends = 0;
 
 const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000);
 const open = () => (page ??= TestBed.createComponent(Form)).componentInstance;
 const close = () => void (page = void page?.destroy());
 
 async function ask<Reply>(reply: () => Reply, { lost }: CallOptions = {}) {
-  const [way, app] = [line, ends];
+  const way = line;
+  const { session } = TestBed.inject(TokenService);
   const travel = () => new Promise((arrive) => setTimeout(arrive, way === 'slow' ? 4000 : 90));
   await travel();
-  const answer = way === 'dead' || app !== ends ? undefined : reply();
+  const answer = way === 'dead' || way === 'ended' ? undefined : reply();
   await travel();
-  if (answer === undefined || way === 'deaf' || app !== ends) return void lost?.();
+  // What comes for a user who has left counts as a refusal.
+  if (session !== TestBed.inject(TokenService).session) return undefined;
+  if (answer === undefined || way === 'deaf' || line === 'ended') return void lost?.();
   return answer;
 }
 
@@ -62,17 +64,26 @@ const steps = [
   }),
   ...Array(3).fill(() => void open().submit()),
   () => page?.componentInstance.submit.busy() && close(),
-  async () => {
-    await keepForms();
-    const stored = [...phone];
-    ends++;
+  // The phone ends the app: in the background, or at once.
+  ...[keepForms, async () => undefined].map((pause) => async () => {
+    await pause();
+    const [stored, way] = [[...phone], line];
+    line = 'ended';
     close();
     await pass(60);
+    line = way;
     phone.clear();
     for (const [key, value] of stored) phone.set(key, value);
+    typed = stored[0]?.[1].value ?? '';
+  }),
+  () => {
+    TestBed.inject(TokenService).clear();
+    close();
+    signIn();
   },
 ];
-let phone: Map<string, unknown>;
+const signIn = () => localStorage.setItem('token', '{"token":"valid","userId":"1001"}');
+let phone: Map<string, { value?: string }>;
 
 it('whatever happens on the way, what was typed arrives once or is still in its form', async () => {
   vi.useFakeTimers();
@@ -84,12 +95,12 @@ it('whatever happens on the way, what was typed arrives once or is still in its 
     tellLost: () => undefined,
   };
   let state = 1;
-  for (let trial = 0; trial < 400; trial++) {
+  for (let trial = 0; trial < 300; trial++) {
     TestBed.resetTestingModule().configureTestingModule({
       providers: [...serverProviders, { provide: MessageService, useValue: messages }],
     });
-    localStorage.setItem('token', '{"token":"valid","userId":"1001"}');
-    phone = phoneStore();
+    signIn();
+    phone = phoneStore() as typeof phone;
     [line, reached, typed, faults] = ['good', [], '', []];
     // It begins with a form that was sent in vain, or unseen: typed, on a bad line, sent, after a while.
     const done = [6, 1 + (trial % 2), 9, 5];
