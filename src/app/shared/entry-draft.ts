@@ -1,5 +1,7 @@
 import type { FormGroup } from '@angular/forms';
 import { FormDraft } from '../core/form-draft';
+import { unsent } from './attachments/unsent';
+import { partsOf } from './form-waits';
 
 export type Entries = Record<string, unknown>;
 
@@ -22,7 +24,9 @@ export class EntryDraft extends FormDraft<Entries> {
   }
 
   override entered(): Entries {
-    return entriesIn(this.form);
+    // A picture that has yet to reach the server is in no field.
+    const isSending = partsOf(this.form).some((part) => unsent.get(part)?.length);
+    return { ...entriesIn(this.form), ...(isSending && { isSending }) };
   }
 
   /** Empties the form for another record, and puts back what was kept of it. Call it when the page opens. */

@@ -41,7 +41,7 @@ export function isUnderWay(field: AbstractControl): boolean {
 }
 
 /** The form with all that is in it. */
-function partsOf(form: AbstractControl): AbstractControl[] {
+export function partsOf(form: AbstractControl): AbstractControl[] {
   const { controls = {} } = form as Partial<FormGroup>;
   return [form, ...Object.values(controls).flatMap(partsOf)];
 }

@@ -83,6 +83,8 @@ export abstract class AttachmentControl<Entry> implements ControlValueAccessor {
     () => this.supply() ?? (this.readOnly() ? undefined : () => this.take()),
   );
   private readonly uploadedHere = new Set<string>();
+  /** From a submit on, also one whose answer got lost, the server's record may need what is there. */
+  private isSubmitted = false;
   private report: (entries: unknown) => void = () => undefined;
   private isGone = false;
 
@@ -148,7 +150,7 @@ export abstract class AttachmentControl<Entry> implements ControlValueAccessor {
   /** A file that was there before stays on the server: until the form is sent, its record needs it. */
   async remove(file: AttachmentFile): Promise<void> {
     this.drop(file);
-    if (this.uploadedHere.has(file.id)) await this.deleteOnServer(file.id);
+    if (!this.isSubmitted && this.uploadedHere.has(file.id)) await this.deleteOnServer(file.id);
   }
 
   view(file: AttachmentFile): Promise<void> {
@@ -174,8 +176,12 @@ export abstract class AttachmentControl<Entry> implements ControlValueAccessor {
     const control = this.inForm?.control;
     if (!control) return;
     rowOf.set(control, this.host);
-    // A submit sends the lost ones first.
-    formNeeds(control, async () => (this.retry(), true));
+    formNeeds(control, async () => {
+      this.isSubmitted = true;
+      // A submit sends the lost ones first.
+      this.retry();
+      return true;
+    });
     const pictures = broughtBack.get(control);
     if (!pictures) return;
     broughtBack.delete(control);

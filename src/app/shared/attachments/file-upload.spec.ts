@@ -6,6 +6,7 @@ import { provideIonicAngular } from '@ionic/angular/provide';
 import type { AttachmentFile } from '../../core/file';
 import { FileService } from '../../core/file.service';
 import { Server } from '../../core/server';
+import { EntryDraft } from '../entry-draft';
 import { FormCheck } from '../form-check';
 import { worksOf } from '../form-waits';
 import { FileUpload } from './file-upload';
@@ -145,7 +146,7 @@ it('a picture that arrives after the form was emptied for another record stays o
   expect([files.valid, picturesToKeep(files as FormControl<AttachmentFile[]>)]).toEqual([true, []]);
 });
 
-it('a picture that was saved meanwhile leaves the form alone, not the server', async () => {
+it('a picture that the server may have with a record leaves the form alone, not the server', async () => {
   const { fixture, files } = open();
   const deleted = vi.fn();
   Object.assign(TestBed.inject(Server), { postForm: deleted });
@@ -157,4 +158,19 @@ it('a picture that was saved meanwhile leaves the form alone, not the server', a
   }
   for (const file of control.files()) await control.remove(file);
   expect(deleted.mock.calls).toEqual([['/api/file/delFile', { fileId: '4' }]]);
+
+  await control.attach({ picture: { url: 'data:,' }, upload: () => Promise.resolve('5') });
+  await TestBed.inject(FormCheck).passes(new FormGroup({ files }));
+  await control.remove(control.files()[0]);
+  expect(deleted).toHaveBeenCalledTimes(1);
+});
+
+it('a picture on its way is a change of the form that was sent without it', () => {
+  const { fixture, files } = open();
+  fixture.detectChanges();
+  const draft = TestBed.runInInjectionContext(() => new EntryDraft(new FormGroup({ files })));
+  const sent = draft.entered();
+  const control: FileUpload = fixture.debugElement.children[0].componentInstance;
+  void control.attach({ picture: { url: 'data:,' }, upload: () => new Promise(() => undefined) });
+  expect(draft.entered()).not.toEqual(sent);
 });
