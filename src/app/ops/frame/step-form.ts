@@ -1,4 +1,4 @@
-import { effect, inject, signal, untracked, type Signal } from '@angular/core';
+import { inject, signal, type Signal } from '@angular/core';
 import type { FormGroup } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { onPageOpen, type PageQuery } from '../../core/page-open';
@@ -24,28 +24,23 @@ export class StepForm<Data> {
   readonly record: PageRecord<Data>;
   readonly data: Signal<Data | undefined>;
   readonly draft: EntryDraft;
-  private isFilledIn = false;
 
   constructor(
     load: Load<Data>,
     private readonly form: FormGroup,
     private readonly known: (data: Data) => object = () => ({}),
   ) {
-    this.record = new PageRecord((options) => load(this.opened(), options));
+    this.record = new PageRecord(async (options) => {
+      const data = (await load(this.opened(), options))?.data;
+      return data ? { data, begin: () => fillIn(form, known(data)) } : undefined;
+    });
     this.data = this.record.data.asReadonly();
     const { routeConfig } = inject(ActivatedRoute);
     this.draft = new EntryDraft(form);
     onPageOpen((query) => {
       this.opened.set(query);
-      this.isFilledIn = false;
       void this.draft.restore(`${routeConfig?.path} ${JSON.stringify(query)}`);
       void this.record.open();
-    });
-    effect(() => {
-      const data = this.data();
-      if (!data || this.isFilledIn) return;
-      this.isFilledIn = true;
-      untracked(() => fillIn(form, known(data)));
     });
   }
 
