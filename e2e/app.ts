@@ -170,6 +170,17 @@ export async function scrollToEnd(page: Page): Promise<void> {
   });
 }
 
+/** Pulls the page down from its top. */
+export async function pull(page: Page): Promise<void> {
+  const content = page.locator('.ion-page:not(.ion-page-hidden) > ion-content');
+  await content.locator('.inner-scroll').evaluate((element) => (element.scrollTop = 0));
+  const { x, y } = (await content.boundingBox()) ?? { x: 0, y: 0 };
+  await page.mouse.move(x + 200, y + 150);
+  await page.mouse.down();
+  await page.mouse.move(x + 200, y + 450, { steps: 10 });
+  await page.mouse.up();
+}
+
 /** Chooses an area from the picker that has been opened. */
 export async function pickArea(page: Page, ...names: string[]): Promise<void> {
   const picker = page.locator('vek-city-picker');

@@ -3,7 +3,7 @@ import { friendships } from '../gateway/world/friends.ts';
 import { cases } from '../gateway/world/kl-cases.ts';
 import { repairs } from '../gateway/world/kl-repairs.ts';
 import { messages } from '../gateway/world/messages.ts';
-import { expect, loseAnswer, test } from './app.ts';
+import { expect, loseAnswer, pull, test } from './app.ts';
 
 function tab(page: Page, name: string) {
   return page.getByRole('tab', { name });
@@ -89,6 +89,28 @@ test('another corporation brings its own lists, rights and numbers', async ({ pa
   const [number = ''] = /\d+/.exec((await group.locator('ion-title').textContent()) ?? '') ?? [];
   await page.goBack();
   await expect(tile(page, '签到').locator('ion-badge')).toHaveText(number);
+});
+
+test('whose rights are refused can change his corporation, and has them as soon as they are told', async ({
+  page,
+  signInAs,
+}) => {
+  const rights = '**/user-right/list';
+  await signInAs('李伟');
+  await page.route(rights, (route) => route.fulfill({ json: { code: 1, msg: '系统繁忙' } }));
+  await page.goto('/home');
+  await page.getByRole('button', { name: '恒信服务' }).click();
+  await page.locator('app-select-corp ion-item').last().click();
+  await expect(page.locator('app-main ion-header')).toContainText('Kelvo服务');
+  await page.getByRole('button', { name: '新建工单' }).click();
+  await expect(page.getByText('没有新建工单权限，请联系管理员!')).toBeVisible();
+  await tab(page, '工作台').click();
+  await expect(tile(page, '全部')).toBeVisible();
+  await expect(page.locator('app-wendro ion-content > ion-spinner')).toHaveCount(0);
+
+  await page.unroute(rights);
+  await pull(page);
+  await expect(tile(page, '签到').locator('ion-badge')).toBeVisible();
 });
 
 test('an order that was opened from the home stands there in its new state', async ({

@@ -2,7 +2,7 @@ import type { Locator, Page } from '@playwright/test';
 import { messages } from '../gateway/world/messages.ts';
 import { works } from '../gateway/world/works.ts';
 import { WorkStatus } from '../src/app/core/work-order.ts';
-import { expect, goOn, scrollToEnd, tap, test } from './app.ts';
+import { expect, goOn, pull, scrollToEnd, tap, test } from './app.ts';
 
 const all = '/wendro/work-list?key=all&title=全部';
 
@@ -22,17 +22,6 @@ async function readToEnd(page: Page, counts: readonly number[]): Promise<void> {
     await expect(rows(page)).toHaveCount(count);
     await scrollToEnd(page);
   }
-}
-
-/** Pulls the page down from its top. */
-async function pull(page: Page): Promise<void> {
-  const content = page.locator('.ion-page:not(.ion-page-hidden) > ion-content');
-  await content.locator('.inner-scroll').evaluate((element) => (element.scrollTop = 0));
-  const { x, y } = (await content.boundingBox()) ?? { x: 0, y: 0 };
-  await page.mouse.move(x + 200, y + 150);
-  await page.mouse.down();
-  await page.mouse.move(x + 200, y + 450, { steps: 10 });
-  await page.mouse.up();
 }
 
 test('a list that was read to its end goes on after a pull, a search and a filter', async ({

@@ -27,6 +27,7 @@ export class StartupService {
   readonly loaded = signal(false);
   /** Whether the screens had to open without them: nobody knows when they will come. */
   readonly isLate = signal(false);
+  /** Set while they are on their way. */
   readonly loading = signal<{ session: number; done: Promise<void> } | undefined>(undefined);
 
   async init(): Promise<void> {

@@ -8,14 +8,14 @@ const bank = { corpId: '1', corpName: '', shortName: '东海银行ATM部' };
 const service = { corpId: '3', corpName: '', shortName: '恒信服务' };
 
 /** Signs a user in, as the server knows him. */
-function signIn(userId: string, corps: object[]) {
+function signIn(userId: string, corps: object[], refused?: string) {
   const replies: Record<string, unknown> = {
     '/api/uas/account/info': { userId, mobile: userId, faceImg: '0', sex: '2' },
     '/api/uas/corp-user/corp/list': corps,
     '/api/uas/user-right/list': [`right of ${userId}`],
     '/api/uas/sys-tenant/3': { serviceProvider: 'Y' },
   };
-  const answer = async (path: string) => ({ data: replies[path] });
+  const answer = async (path: string) => (path === refused ? undefined : { data: replies[path] });
   Object.assign(TestBed.inject(Server), { get: answer, post: answer });
   return TestBed.inject(StartupService).initData();
 }
@@ -73,15 +73,29 @@ describe('UserService', () => {
     expect([users.currentCorp().corpId, can('right of a')]).toEqual(['3', false]);
   });
 
-  it('lets a user whose rights are refused go on without any', async () => {
-    await signIn('a', [bank]);
+  it.each([
+    ['the rights', '/api/uas/user-right/list', 'a', { loaded: true, corpId: '1', right: false }],
+    [
+      'the corporations',
+      '/api/uas/corp-user/corp/list',
+      'a',
+      { loaded: true, corpId: '3', right: true },
+    ],
+    [
+      'a new user’s',
+      '/api/uas/corp-user/corp/list',
+      'b',
+      { loaded: false, corpId: undefined, right: false },
+    ],
+  ])('goes on as far as it can when %s are refused', async (_, refused, userId, state) => {
+    await signIn('a', [bank, service]);
+    await users.switchCorp(service);
     users.clear();
-    const answer = async (path: string) =>
-      path.includes('right') ? undefined : { data: path.includes('list') ? [bank] : {} };
-    Object.assign(TestBed.inject(Server), { get: answer, post: answer });
-    const startup = TestBed.inject(StartupService);
-    await startup.initData();
-    expect([startup.loaded(), can('right of a')]).toEqual([true, false]);
+    await signIn(userId, [bank], refused);
+    const { loaded } = TestBed.inject(StartupService);
+    expect({ loaded: loaded(), corpId: users.corpId(), right: can(`right of ${userId}`) }).toEqual(
+      state,
+    );
   });
 
   it('offers the next sign-in the number of the last one, if he has one', async () => {

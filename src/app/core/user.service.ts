@@ -35,6 +35,8 @@ export class UserService {
     () => this.corpList().find(({ corpId }) => corpId === this.corpId()) ?? {},
   );
 
+  readonly isKlIntegrating = computed(() => this.access.can(WendroRight.IS_KL_INTEGRATING));
+
   /** Whether the server has refused something of this, which it may tell later. */
   isPartial = false;
 
@@ -72,6 +74,8 @@ export class UserService {
       const corp = corps.find(({ corpId }) => corpId === last) ?? corps[0];
       if (corp) this.changeCorp(corp);
       else this.corpId.set(undefined);
+    } else {
+      this.corpId.set(this.lastCorpId());
     }
     await this.initRightList();
   }
@@ -130,10 +134,6 @@ export class UserService {
         corp.corpId === corpId ? { ...corp, serviceDemander, serviceProvider, deviceUser } : corp,
       );
     }
-  }
-
-  isKlIntegrating(): boolean {
-    return this.access.can(WendroRight.IS_KL_INTEGRATING);
   }
 
   /** Asks afresh whether the account has a password; undefined when no answer came. */

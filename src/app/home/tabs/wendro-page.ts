@@ -1,4 +1,4 @@
-import { Component, computed, inject } from '@angular/core';
+import { Component, computed, effect, inject, untracked } from '@angular/core';
 import { Router } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
@@ -62,7 +62,7 @@ import { WorkCreation } from './work-creation';
       <ion-refresher slot="fixed" (ionRefresh)="doRefresh($event)">
         <ion-refresher-content />
       </ion-refresher>
-      @if (!loaded()) {
+      @if (loading()) {
         <!-- What the user may do is still on its way. -->
         <ion-spinner name="lines" />
       }
@@ -89,7 +89,7 @@ export class WendroPage {
   private readonly router = inject(Router);
   protected readonly creation = inject(WorkCreation);
   private readonly startup = inject(StartupService);
-  protected readonly loaded = this.startup.loaded;
+  protected readonly loading = this.startup.loading;
   protected readonly addCircleOutline = addCircleOutline;
 
   protected readonly mayCreate = computed(
@@ -111,7 +111,11 @@ export class WendroPage {
   }));
 
   constructor() {
-    void this.counts.refresh();
+    effect(() => {
+      // Whose numbers there are depends on the user's rights, which may come later.
+      this.userService.isKlIntegrating();
+      untracked(() => void this.counts.refresh());
+    });
   }
 
   protected async doRefresh(pull: Indicator): Promise<void> {
