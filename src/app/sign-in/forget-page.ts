@@ -42,7 +42,7 @@ const { isMobile, minLength, required } = FormValidators;
     <ion-content>
       <form [formGroup]="form" (ngSubmit)="submit()">
         <ion-list inset class="form">
-          @if (!formSetting()) {
+          @if (asksMobile()) {
             <ion-item>
               <ion-input
                 #mobile
@@ -69,7 +69,7 @@ const { isMobile, minLength, required } = FormValidators;
               takes="number"
               [maxlength]="6"
             >
-              @if (formSetting()) {
+              @if (!asksMobile()) {
                 <app-sms-code-button slot="end" [countdown]="countdown" />
               }
             </ion-input>
@@ -112,6 +112,10 @@ export class ForgetPage {
 
   protected readonly formSetting = signal(false);
   protected readonly title = computed(() => (this.formSetting() ? '设置密码' : '修改密码'));
+  /** The signed-in user's own number needn't be typed, if it is known. */
+  protected readonly asksMobile = computed(
+    () => !this.formSetting() || !this.userService.userInfo().mobile,
+  );
   private readonly mobileInput = viewChild<IonInput>('mobile');
 
   /** In the order in which a submit names what is missing. */

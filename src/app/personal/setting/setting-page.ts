@@ -7,8 +7,10 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonNote } from '@ionic/angular/ion-note';
 import { NavController } from '@ionic/angular/nav-controller';
+import { askNow } from '../../core/first-try';
 import { LoginService } from '../../core/login.service';
 import { BaiduMapService } from '../../core/map.service';
+import { MessageService } from '../../core/message.service';
 import { once } from '../../core/once';
 import { JPushService } from '../../core/push.service';
 import { TokenService } from '../../core/token.service';
@@ -52,6 +54,7 @@ export class SettingPage {
   private readonly loginService = inject(LoginService);
   private readonly tokenService = inject(TokenService);
   private readonly userService = inject(UserService);
+  private readonly messages = inject(MessageService);
   private readonly jPushService = inject(JPushService);
   private readonly map = inject(BaiduMapService);
 
@@ -65,7 +68,12 @@ export class SettingPage {
   }
 
   protected readonly toChangeOrSetPassword = once(async () => {
-    const exists = await whileHere(this.router, this.userService.isExistPassword({ busy: true }));
+    // What the row says holds when the server doesn't tell.
+    const told = askNow(
+      async (options) =>
+        (await this.userService.isExistPassword(options)) ?? this.isExistPassword(),
+    );
+    const exists = await whileHere(this.router, this.messages.loadingWhile(told));
     if (exists === undefined) return;
     if (exists) await this.nav.navigateForward('/my/setting/change-password');
     else await this.nav.navigateForward('/user/forget', { queryParams: { formSetting: true } });
