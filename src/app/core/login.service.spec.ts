@@ -1,6 +1,7 @@
 import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { LoginService } from './login.service';
+import { MessageService } from './message.service';
 import { StartupService } from './startup.service';
 import { serverProviders } from './testing';
 import { TokenService } from './token.service';
@@ -57,4 +58,13 @@ it('who has signed in another way isn’t thrown out by the slower try before', 
   answer('/api/auth/oauth/mobile/token', 'slow');
   const left = await vi.waitFor(() => http.expectOne('/api/auth/oauth/remove/token'));
   expect([left.request.body.get('token'), get().token]).toEqual(['slow', 'sms']);
+});
+
+it('a sign-in that is refused without a word isn’t told as a bad line', async () => {
+  const told = vi.spyOn(TestBed.inject(MessageService), 'presentToast');
+  const tried = TestBed.inject(LoginService).loginByPassword('13800000001', 'secret1');
+  const refusal = { status: 401, statusText: 'refused' };
+  http.expectOne('/api/auth/oauth/mobile/token').flush(null, refusal);
+  await tried;
+  expect(told).not.toHaveBeenCalled();
 });
