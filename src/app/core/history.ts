@@ -35,18 +35,24 @@ export class History<Detail> {
   }
 
   /**
-   * `holds`: what must be true of the record as well, for a step beside whose form others can be taken.
+   * `holds`: what must be true of the record as well. The user may have taken another step since, beside
+   * the form or before he has come back to it.
    */
-  proof(id: string, holds: (detail: Detail) => boolean = () => true): Proof<unknown, true, number> {
-    const count = async (options: CallOptions) => {
-      const data = (await this.load(id, options))?.data;
-      return data ? { own: this.ownEntries(data), holds: holds(data) } : undefined;
-    };
+  proof<Body>(
+    id: string,
+    holds: (detail: Detail, sent: Body) => boolean = () => true,
+  ): Proof<Body, true, number> {
+    const load = async (options: CallOptions) => (await this.load(id, options))?.data ?? undefined;
     return {
-      before: async (_, options) => this.seen.get(id) ?? (await count(options))?.own,
-      since: async (before, _, options) => {
-        const now = await count(options);
-        return now && ((now.own > before && now.holds) || null);
+      before: async (_, options) => {
+        const seen = this.seen.get(id);
+        if (seen !== undefined) return seen;
+        const data = await load(options);
+        return data && this.ownEntries(data);
+      },
+      since: async (before, sent, options) => {
+        const data = await load(options);
+        return data && ((this.ownEntries(data) > before && holds(data, sent)) || null);
       },
     };
   }

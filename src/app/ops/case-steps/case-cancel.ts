@@ -13,7 +13,7 @@ import { RecordLoading } from '../../shared/record-loading';
 import { TextAreaRow } from '../../shared/rows/text-area-row';
 import { TextRow } from '../../shared/rows/text-row';
 import { SubmitFooter } from '../../shared/submit-footer';
-import type { AtmCase } from '../frame/case-record';
+import { CaseStatus, type AtmCase } from '../frame/case-record';
 import { KlSelectorService } from '../frame/kl-selector.service';
 import { serverNow } from '../frame/server-now';
 import { CaseStepForm } from './case-step-form';
@@ -114,7 +114,11 @@ export class CaseCancel {
       const record = { ...body, cancelTime: serverNow() };
       return this.steps.send(`${root}/cancelCaseSubmit`, record, options);
     },
-    proof: () => this.steps.proof(this.step.workCode()),
+    proof: () =>
+      this.steps.proof(
+        this.step.workCode(),
+        ({ caseDto }) => caseDto?.workStatusName === CaseStatus.CANCELED,
+      ),
     next: ({ workCode }) => {
       void this.messages.presentToast('取消成功');
       return this.steps.showCase(workCode);

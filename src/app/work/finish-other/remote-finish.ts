@@ -23,6 +23,7 @@ import { SelectRow } from '../../shared/rows/select-row';
 import { TextAreaRow } from '../../shared/rows/text-area-row';
 import { SubmitFooter } from '../../shared/submit-footer';
 import type { RemoteFinishRecord, RemoteWay } from '../finish/finish-record';
+import { isFinished } from '../work-info';
 import type { WorkDetail } from '../work-record';
 import { WorkSteps } from '../work-steps';
 import { nameWithin } from '../work-texts';
@@ -152,7 +153,7 @@ export class RemoteFinish {
     }),
     send: (record, options) =>
       this.steps.send('/api/wendro/work-finish/engineer/remote/finish', record, options),
-    proof: () => this.steps.proof(this.workId),
+    proof: () => this.steps.proof(this.workId, isFinished),
     next: ({ workId }) => this.steps.showResult(workId, 'finish'),
   });
 }

@@ -117,7 +117,14 @@ export class WorkAssign {
       return { workId: this.workId, assignEngineerList };
     },
     send: (body, options) => this.steps.send('/api/wendro/work-assign/assign', body, options),
-    proof: () => this.steps.proof(this.workId),
+    proof: () =>
+      this.steps.proof(
+        this.workId,
+        ({ assignEngineerList = [] }, sent: { assignEngineerList: Engineer[] }) =>
+          sent.assignEngineerList.every(({ userId }) =>
+            assignEngineerList.some((one) => one.userId === userId),
+          ),
+      ),
     next: ({ workId }) => this.steps.showResult(workId, 'assign'),
   });
 }

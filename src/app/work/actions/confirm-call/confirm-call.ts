@@ -113,7 +113,7 @@ export class ConfirmCall {
     },
     send: (call, options) =>
       this.steps.send('/api/wendro/work-deal/engineer/phoneConfirm', call, options),
-    proof: () => this.steps.proof(this.workId),
+    proof: () => this.steps.proof(this.workId, ({ phoneConfirmTime }) => !!phoneConfirmTime),
     next: ({ workId }) => {
       void this.messages.presentToast('电话确认成功');
       return this.steps.showResult(workId, 'phone');

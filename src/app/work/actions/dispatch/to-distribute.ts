@@ -1,6 +1,7 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
+import { hasAll } from '../../../core/delivery';
 import { FormDraft } from '../../../core/form-draft';
 import { MessageService } from '../../../core/message.service';
 import { onPageOpen } from '../../../core/page-open';
@@ -98,7 +99,7 @@ export class ToDistribute {
     read: () => ({ workId: this.workId, serviceCorp: this.picked()?.serviceCorp }),
     send: (body, options) =>
       this.steps.send('/api/wendro/work-transfer/custom/dispatch', body, options),
-    proof: () => this.steps.proof(this.workId),
+    proof: () => this.steps.proof(this.workId, hasAll),
     next: ({ workId }) => this.steps.showResult(workId, 'dispatch'),
   });
 }

@@ -4,6 +4,7 @@ import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonCard } from '@ionic/angular/ion-card';
 import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
+import { hasAll } from '../../../core/delivery';
 import { FormDraft } from '../../../core/form-draft';
 import { onPageOpen, type PageQuery } from '../../../core/page-open';
 import { PageRecord } from '../../../core/page-record';
@@ -80,7 +81,7 @@ export class BranchDetail {
       const step = this.opened()['type'] === 'turn' ? 'turn/handle' : 'handle';
       return this.steps.send(`/api/wendro/work-transfer/service/${step}`, body, options);
     },
-    proof: () => this.steps.proof(this.opened()['workId'] ?? ''),
+    proof: () => this.steps.proof(this.opened()['workId'] ?? '', hasAll),
     next: async ({ workId }) => {
       // The list goes too, so that "back" doesn't lead to a choice that has been made.
       const { branchId: _chosen, ...queryParams } = this.opened();

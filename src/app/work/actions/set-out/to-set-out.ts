@@ -225,7 +225,7 @@ export class ToSetOut {
     },
     send: (way, options) =>
       this.steps.send('/api/wendro/work-engineer-go/engineer/go', way, options),
-    proof: () => this.steps.proof(this.workId),
+    proof: () => this.steps.proof(this.workId, ({ goTime }) => !!goTime),
     next: ({ workId }) => this.steps.showResult(workId, 'setOut'),
   });
 }

@@ -190,7 +190,7 @@ export class WorkSign {
     },
     send: (arrival, options) =>
       this.steps.send('/api/wendro/work-sign/engineer/sign', arrival, options),
-    proof: () => this.steps.proof(this.workId),
+    proof: () => this.steps.proof(this.workId, ({ workSignList }) => !!workSignList?.length),
     next: ({ workId }) => this.steps.showResult(workId, 'sign'),
   });
 }
