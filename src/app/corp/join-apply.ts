@@ -11,7 +11,7 @@ import { IonSegment } from '@ionic/angular/ion-segment';
 import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { setting, twice } from '../core/delivery';
-import { firstFailure } from '../core/first-failure';
+import { FormValidators } from '../core/form-validators';
 import { pageLeave } from '../core/leave-page';
 import { live } from '../core/live';
 import { MessageService } from '../core/message.service';
@@ -22,12 +22,15 @@ import { Server, type CallOptions } from '../core/server';
 import { submission } from '../core/submission';
 import { ContentLoading } from '../shared/controls/content-loading';
 import { EntryDraft } from '../shared/entry-draft';
+import { FormCheck } from '../shared/form-check';
 import { preset } from '../shared/preset';
 import { ReadRow } from '../shared/rows/read-row';
 import { TextAreaRow } from '../shared/rows/text-area-row';
 import { TextRow } from '../shared/rows/text-row';
 import { SubmitFooter } from '../shared/submit-footer';
 import { CorpService } from './corp.service';
+
+const { rule } = FormValidators;
 
 /** Asks to belong to a corporation: its people decide, or its own service checks the staff account. */
 @Component({
@@ -126,6 +129,7 @@ export class JoinApply {
   private readonly leave = pageLeave();
   private readonly server = inject(Server);
   private readonly messages = inject(MessageService);
+  private readonly check = inject(FormCheck);
   private readonly corpService = inject(CorpService);
 
   private corpId = '';
@@ -138,8 +142,11 @@ export class JoinApply {
   private readonly greeting = computed(() => `我是 ${this.certifiedName()}`);
 
   private readonly form = inject(NonNullableFormBuilder).group({
-    account: '',
-    userName: '',
+    account: [
+      '',
+      rule('请填写企业员工账号！', (account) => !account && !!this.sysTenant.data()?.needAccount),
+    ],
+    userName: ['', rule('请填写真实姓名！', (name) => !name && !this.certifiedName())],
     captcha: '',
     msg: '',
   });
@@ -170,15 +177,7 @@ export class JoinApply {
   });
 
   protected readonly joinApplySubmit = submission(this.draft, {
-    check: async () => {
-      const { account, userName } = this.entered();
-      const failure = firstFailure([
-        () => !account && this.sysTenant.data()?.needAccount && '请填写企业员工账号！',
-        () => !userName && '请填写真实姓名！',
-      ]);
-      if (failure) void this.messages.presentToast(failure);
-      return !failure;
-    },
+    check: () => this.check.passes(this.form),
     read: () => {
       const { account, userName, msg } = this.entered();
       return this.applyMode() === 'auto'
