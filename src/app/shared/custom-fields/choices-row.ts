@@ -5,6 +5,7 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { FormRow, rowStyles } from '../rows/form-row';
+import { OptionsWait } from '../rows/options-wait';
 import type { Option } from '../rows/select-row';
 
 export interface Choice extends Option<string> {
@@ -17,7 +18,7 @@ export interface Choice extends Option<string> {
  */
 @Component({
   selector: 'app-choices-row',
-  imports: [IonCheckbox, IonItem, IonLabel, IonSelect, IonSelectOption],
+  imports: [IonCheckbox, IonItem, IonLabel, IonSelect, IonSelectOption, OptionsWait],
   template: `
     @if (unfolded()) {
       <ion-item lines="none">
@@ -58,6 +59,7 @@ export interface Choice extends Option<string> {
           </ion-select>
         } @else {
           <ion-label [class.required]="required()">{{ label() }}</ion-label>
+          <app-options-wait slot="end" />
         }
       </ion-item>
     }

@@ -105,6 +105,15 @@ it.each([
   expect(request.form.value.deviceNum).toBe(number);
 });
 
+it('work types that the server did not tell are asked for again at a tap on their row', async () => {
+  const request = open();
+  await answer(workTypes, null);
+  expect(request.workTypeList()).toEqual([]);
+  void request.initWorkType();
+  await answer(workTypes, [{ id: '101', name: 'ATM维修', sysType: 1 }]);
+  expect(request.workTypeList()).toHaveLength(1);
+});
+
 it('what the demander has switched on is needed, and named in its order', async () => {
   const request = open();
   request.form.patchValue({ workType: '101', basicServiceFee: '' });
