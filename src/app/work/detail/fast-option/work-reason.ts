@@ -146,7 +146,10 @@ export class WorkReason implements OnInit {
   /** Meanwhile it may have been given to somebody else, who is to keep it. */
   private async isAsSeen(workId: string): Promise<boolean> {
     const now = await this.messages.loadingWhile(
-      askNow(async (options) => (await this.steps.load(workId, options))?.data ?? this.work()),
+      askNow(
+        async (options) =>
+          (await this.steps.load(workId, { ...options, quiet: true }))?.data ?? this.work(),
+      ),
     );
     if (!now || holderOf(now) === holderOf(this.work())) return !!now;
     void this.messages.presentToast('工单已有变化，请核对后重试！');
