@@ -144,6 +144,29 @@ test('an administrator has his corporation verified', async ({ page, signInAs })
   await expect(card(page, corp.corpName)).toContainText('已认证');
 });
 
+test('where a corporation is registered needn’t be looked up once the user has said it', async ({
+  page,
+  signInAs,
+}) => {
+  findCorp('5').district = '';
+  await signInAs('陈建国');
+  await page.route('**/corp-registry/5', (route) => route.abort());
+  await page.goto('/my/corp');
+  await card(page, findCorp('5').corpName).locator('app-verify-state button').click();
+  await page.getByLabel('统一社会信用代码').fill('911101080123456789');
+  await page.getByLabel('法人代表姓名').fill('陈建国');
+  await page.getByLabel('法人代表身份证号').fill('33010219800101123x');
+  await choosePicture(page, '营业执照', 100_000);
+  await expect(page.locator('app-picture-row img')).toHaveAttribute('src', /^data:/);
+  await tap(page, '提交');
+  await expect(page.getByText('网络异常，请稍后重试')).toBeVisible();
+  await page.getByText('注册地区').click();
+  await pickArea(page, '浙江省', '宁波市');
+  await tap(page, '提交');
+  await expect(page.getByText('认证申请已提交，请等待审核！')).toBeVisible();
+  expect(verifications).toMatchObject([{ city: '3302' }]);
+});
+
 test('one joins a corporation by its people, or at once by a staff account', async ({
   page,
   signInAs,
