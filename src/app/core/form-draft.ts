@@ -36,7 +36,7 @@ async function dropOld(): Promise<void> {
 // After whatever the app does at its start.
 setTimeout(() => void dropOld().catch(console.warn), 30_000);
 
-/** What is on its way to the server, by where it is kept. */
+/** What was last sent from where it is kept, until the server has it: it may still be on its way. */
 const sendings = new Map<string, Promise<void>>();
 
 /** Those on the open pages. */
@@ -50,15 +50,14 @@ onPause(() => void keepForms());
 
 /** The form for one record. */
 class Sheet {
+  /** Where it is kept; empty when it isn't yet, or no longer. */
+  key: string;
   isSending = false;
   tried?: Tried;
   /** What the user had entered when it was sent. */
   entered?: unknown;
   /** What it held when it was last kept. */
   value?: unknown;
-
-  /** Where it is kept; empty when it isn't yet, or no longer. */
-  key: string;
 
   constructor(readonly name: string) {
     this.key = name;
