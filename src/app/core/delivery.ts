@@ -1,3 +1,4 @@
+import { firstTry } from './first-try';
 import { inTime } from './in-time';
 import type { MessageService } from './message.service';
 import type { CallOptions } from './server';
@@ -181,15 +182,12 @@ export class Delivery<Body, Result, Mark> {
   }
 
   /** Undefined when it got lost, null when the server refuses or fails to tell: nothing depends on that. */
-  private ask<Answer>(
+  private async ask<Answer>(
     question: (options: CallOptions) => Promise<Answer | undefined>,
   ): Promise<Answer | null | undefined> {
-    return new Promise((resolve, reject) => {
-      const lost = () => resolve(undefined);
-      question({ needed: true, quiet: true, lost }).then(
-        (told) => resolve(this.isOver() ? undefined : (told ?? null)),
-        reject,
-      );
+    const told = await firstTry(async (options) => (await question(options)) ?? null, {
+      quiet: true,
     });
+    return this.isOver() ? undefined : told;
   }
 }
