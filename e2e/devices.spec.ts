@@ -123,13 +123,10 @@ test('a bank sees its own branches at once, and no machine of another one', asyn
   signInAs,
 }) => {
   await signInAs('周敏');
-  // At first it isn't known which bank that is.
+  // Also when the server doesn't tell what that bank is called.
   const corps = '**/corp-user/corp/list';
   await page.route(corps, (route) => route.fulfill({ json: { code: 1, msg: '系统繁忙' } }));
   await page.goto('/device/device-branch');
-  await expect(page.getByText('加载失败')).toBeVisible();
-  await page.unroute(corps);
-  await tap(page, '重新加载');
   await expect(page.locator('.branch').first()).toHaveText('城东支行自助网点');
   const others = deviceBranches.find(({ customId }) => customId === '202');
   const device = devices.find(({ deviceBranch }) => deviceBranch === others?.branchId);

@@ -143,7 +143,7 @@ export class DeviceBranchTree {
   private readonly messages = inject(MessageService);
   private readonly nav = inject(NavController);
   private readonly startup = inject(StartupService);
-  private readonly currentCorp = inject(UserService).currentCorp;
+  private readonly userService = inject(UserService);
 
   protected readonly place = signal<Place>(atTop());
   protected readonly parentNode = computed(() => this.place().nodeRouterArray.at(-1));
@@ -187,7 +187,7 @@ export class DeviceBranchTree {
     if (place.nodeRouterArray.length) return this.loadBranches(options, branchQuery(place));
     // On a bad line it may not be known yet whether the user has one.
     if (!(await this.startup.isCorpKnown(options))) return undefined;
-    const { corpId = '', corpName = '' } = this.currentCorp();
+    const corpId = this.userService.corpId();
     if (!corpId) return { data: { customers: [], branches: [] } };
 
     const url = path`/api/wendro/demander-custom/custom/list/${corpId}`;
@@ -198,9 +198,11 @@ export class DeviceBranchTree {
       this.customOrCorpIdList = [corpId, ...listed.map(({ customId }) => customId)];
       return this.loadBranches(options, branchQuery(place));
     }
+    // Its name is missing when the server doesn't tell the user's corporations.
+    const { corpName = '' } = this.userService.currentCorp();
     const own = { customId: 0, customCorp: corpId, customCorpName: corpName };
     const hasOwn = listed.some(({ customCorp }) => `${customCorp}` === corpId);
-    const customers = hasOwn ? listed : [own, ...listed];
+    const customers = hasOwn || (listed.length && !corpName) ? listed : [own, ...listed];
     if (customers.length > 1) return { data: { customers, branches: [] } };
     const [{ customId }] = customers;
     const query = { ...branchQuery(place), customId, upperBranchId: 0 };

@@ -34,14 +34,13 @@ export interface BranchChoice {
 })
 export class SelectBranch implements OnInit {
   private readonly server = inject(Server);
-  private readonly currentCorp = inject(UserService).currentCorp;
+  private readonly corpId = inject(UserService).corpId;
   readonly selectDevice = input<Partial<BranchChoice>>({});
   readonly close = overlayClose<Partial<BranchChoice>>();
 
   protected readonly choice = linkedSignal(this.selectDevice);
   protected readonly branches = new SearchList<BranchChoice>((branchName = '', pager, options) => {
-    const { corpId: customCorp } = this.currentCorp();
-    const query = { customCorp, branchName, enabled: 'Y', ...pager };
+    const query = { customCorp: this.corpId(), branchName, enabled: 'Y', ...pager };
     return this.server.post<Page<BranchChoice>>('/api/wendro/device-branch/query', query, options);
   });
 

@@ -36,14 +36,13 @@ export interface CustomChoice {
 })
 export class SelectCustom implements OnInit {
   private readonly server = inject(Server);
-  private readonly currentCorp = inject(UserService).currentCorp;
+  private readonly corpId = inject(UserService).corpId;
   readonly selectCustom = input<Partial<CustomChoice>>({});
   readonly close = overlayClose<Partial<CustomChoice>>();
 
   protected readonly choice = linkedSignal(this.selectCustom);
   protected readonly customers = new SearchList<CustomChoice>((text, pager, options) => {
-    const { corpId: demanderCorp } = this.currentCorp();
-    const query = { demanderCorp, enabled: 'Y', customCorpName: text, ...pager };
+    const query = { demanderCorp: this.corpId(), enabled: 'Y', customCorpName: text, ...pager };
     return this.server.post<Page<CustomChoice>>(
       '/api/wendro/demander-custom/query',
       query,

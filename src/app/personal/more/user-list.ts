@@ -39,10 +39,10 @@ interface CorpUser {
 export class UserList {
   private readonly nav = inject(NavController);
   private readonly server = inject(Server);
-  private readonly corpId = inject(UserService).currentCorp().corpId;
+  private readonly corpId = inject(UserService).corpId;
 
   protected readonly userList = new SearchList<CorpUser>((mobileFilter, pager, options) => {
-    const query = { corpId: this.corpId, mobileFilter, ...pager };
+    const query = { corpId: this.corpId(), mobileFilter, ...pager };
     return this.server.post<Page<CorpUser>>('/api/uas/corp-user/listCorpUser', query, options);
   });
 

@@ -42,7 +42,7 @@ export class MobileCodePage {
 
   protected readonly updateMobile = once(async (smsCode: string) => {
     const mobile = this.mobile();
-    const { corpId = '' } = this.userService.currentCorp();
+    const corpId = this.userService.corpId() ?? '';
     const path = '/api/uas/account/updateMobile';
     const isChanged = await this.deliveries.run(
       `${path} ${mobile}`,

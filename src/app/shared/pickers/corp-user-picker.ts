@@ -38,7 +38,7 @@ export interface CorpUser {
 })
 export class CorpUserPicker implements OnInit {
   private readonly server = inject(Server);
-  private readonly currentCorp = inject(UserService).currentCorp;
+  private readonly ownCorpId = inject(UserService).corpId;
 
   readonly corpId = input<string>();
   readonly checkedUsers = input<readonly CorpUser[]>([]);
@@ -47,7 +47,7 @@ export class CorpUserPicker implements OnInit {
 
   protected readonly picked = linkedSignal(this.checkedUsers);
   protected readonly users = new SearchList<CorpUser>((text, pager, options) => {
-    const corpId = this.corpId() ?? this.currentCorp().corpId;
+    const corpId = this.corpId() ?? this.ownCorpId();
     const query = { corpId, mobileFilter: text && nameOrNumber(text), ...pager };
     return this.server.post<Page<CorpUser>>('/api/uas/corp-user/query', query, options);
   });

@@ -59,7 +59,7 @@ export interface Engineer {
 export class EngineerPicker implements OnInit {
   private readonly server = inject(Server);
   private readonly overlays = inject(Overlays);
-  private readonly currentCorp = inject(UserService).currentCorp;
+  private readonly corpId = inject(UserService).corpId;
 
   readonly workId = input('');
   readonly engineers = input<readonly Engineer[]>([]);
@@ -85,7 +85,7 @@ export class EngineerPicker implements OnInit {
   protected async chooseServiceBranch(): Promise<void> {
     const branch = await this.overlays.openModal(
       ServiceBranchPicker,
-      { serviceCorp: this.currentCorp().corpId, selectedServiceBranch: this.branch() },
+      { serviceCorp: this.corpId(), selectedServiceBranch: this.branch() },
       { animated: false, showBackdrop: false },
     );
     if (!branch) return;
