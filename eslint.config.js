@@ -19,6 +19,21 @@ const screens = {
   home: ['sign-in', 'work', 'ops'],
 };
 const allScreens = Object.keys(screens);
+/** The rooms of `core`: each uses only those below it. */
+const floors = [
+  'start',
+  'sending',
+  'session',
+  'records',
+  'files',
+  'inbox',
+  'place',
+  'server',
+  'forms',
+  'pages',
+  'texts',
+  'orders',
+];
 
 function knowsNothingOf(folder, above) {
   return {
@@ -59,7 +74,9 @@ export default defineConfig([
     },
   },
   knowsNothingOf('platform', ['core', 'shared', ...allScreens]),
-  knowsNothingOf('core', ['shared', ...allScreens]),
+  ...floors.map((floor, index) =>
+    knowsNothingOf(`core/${floor}`, ['shared', ...allScreens, ...floors.slice(0, index)]),
+  ),
   knowsNothingOf('shared', allScreens),
   ...Object.entries(screens).map(([folder, used]) =>
     knowsNothingOf(

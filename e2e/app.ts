@@ -1,9 +1,9 @@
-import { expect, test as base, type Locator, type Page } from '@playwright/test';
+import { test as base, expect, type Locator, type Page } from '@playwright/test';
 import { resetRecords } from '../gateway/records.ts';
 import { signIn } from '../gateway/session.ts';
 import { startGateway } from '../gateway/start.ts';
 import { users } from '../gateway/world/users.ts';
-import { tokenRecord } from '../src/app/core/token.ts';
+import { tokenRecord } from '../src/app/core/server/token.ts';
 
 export { expect };
 

@@ -5,7 +5,7 @@ import { cases, isOrvb, type Case } from '../gateway/world/kl-cases.ts';
 import { machinesAt } from '../gateway/world/kl-machines.ts';
 import { partReplaces } from '../gateway/world/kl-part-replaces.ts';
 import { repairs } from '../gateway/world/kl-repairs.ts';
-import { WorkStatus } from '../src/app/core/work-order.ts';
+import { WorkStatus } from '../src/app/core/orders/work-order.ts';
 import { CasePhotoType } from '../src/app/ops/case-close/photo-state.ts';
 import { choose, expect, headersOf, leaveApp, loseAnswer, test } from './app.ts';
 

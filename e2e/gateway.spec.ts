@@ -14,7 +14,7 @@ import { partReplaces } from '../gateway/world/kl-part-replaces.ts';
 import { messages } from '../gateway/world/messages.ts';
 import { demoPassword, users } from '../gateway/world/users.ts';
 import { works } from '../gateway/world/works.ts';
-import { WorkStatus } from '../src/app/core/work-order.ts';
+import { WorkStatus } from '../src/app/core/orders/work-order.ts';
 import { ReplaceType } from '../src/app/ops/case-registers/kl-part/part-replace.ts';
 import settings from '../src/environments/settings.json' with { type: 'json' };
 import { expect, headersOf, test } from './app.ts';

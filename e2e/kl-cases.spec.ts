@@ -2,7 +2,7 @@ import type { Page, Route } from '@playwright/test';
 import { cases, isOrvb, type Case } from '../gateway/world/kl-cases.ts';
 import { repairs } from '../gateway/world/kl-repairs.ts';
 import { stations } from '../gateway/world/kl-staff.ts';
-import { WorkStatus } from '../src/app/core/work-order.ts';
+import { WorkStatus } from '../src/app/core/orders/work-order.ts';
 import { choose, chooseNow, expect, leaveApp, loseAnswer, tap, test } from './app.ts';
 
 const { TO_SIGN, IN_SERVICE, CANCELED } = WorkStatus;

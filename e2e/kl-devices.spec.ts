@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { cases, type Case } from '../gateway/world/kl-cases.ts';
 import { machines } from '../gateway/world/kl-machines.ts';
 import { partReplaces } from '../gateway/world/kl-part-replaces.ts';
-import { WorkStatus } from '../src/app/core/work-order.ts';
+import { WorkStatus } from '../src/app/core/orders/work-order.ts';
 import { expect, scrollToEnd, tap, test } from './app.ts';
 
 /** The page in front: covered ones stay in the document. */

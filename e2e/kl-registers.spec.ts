@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test';
-import { isOrvb, cases, type Case } from '../gateway/world/kl-cases.ts';
+import { cases, isOrvb, type Case } from '../gateway/world/kl-cases.ts';
 import { bankParts, media } from '../gateway/world/kl-orvb-registers.ts';
 import { isRetrofit, partReplaces, replacesOf } from '../gateway/world/kl-part-replaces.ts';
 import { partStock, stock } from '../gateway/world/stock.ts';
-import { WorkStatus } from '../src/app/core/work-order.ts';
+import { WorkStatus } from '../src/app/core/orders/work-order.ts';
 import { choose, expect, goOn, headersOf, leaveApp, loseAnswer, tap, test } from './app.ts';
 
 /** A CASE in service of 黄志刚 in 宁波, or of 周建平 in 杭州, where the stock can be looked through. */

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { repairs, type Repair } from '../gateway/world/kl-repairs.ts';
-import { WorkStatus } from '../src/app/core/work-order.ts';
+import { WorkStatus } from '../src/app/core/orders/work-order.ts';
 import { chooseNow, expect, loseAnswer, tap, test } from './app.ts';
 
 const { TO_ASSIGN, TO_CLAIM, TO_SIGN } = WorkStatus;

@@ -3,7 +3,7 @@ import { headOf } from '../gateway/world/kl-banks.ts';
 import { cases as allCases } from '../gateway/world/kl-cases.ts';
 import { failedSends } from '../gateway/world/kl-failed-sends.ts';
 import { repairs, type Repair } from '../gateway/world/kl-repairs.ts';
-import { WorkStatus } from '../src/app/core/work-order.ts';
+import { WorkStatus } from '../src/app/core/orders/work-order.ts';
 import { choose, expect, loseAnswer, tap, test } from './app.ts';
 
 const { TO_ASSIGN, TO_SIGN, CLOSED, CANCELED, RETURNED } = WorkStatus;

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { works, type Work } from '../gateway/world/works.ts';
-import { WorkStatus } from '../src/app/core/work-order.ts';
+import { WorkStatus } from '../src/app/core/orders/work-order.ts';
 import { choose, expect, goOn, leaveApp, tap, test } from './app.ts';
 
 const { TO_SIGN, IN_SERVICE } = WorkStatus;

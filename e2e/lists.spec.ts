@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import { messages } from '../gateway/world/messages.ts';
 import { works } from '../gateway/world/works.ts';
-import { WorkStatus } from '../src/app/core/work-order.ts';
+import { WorkStatus } from '../src/app/core/orders/work-order.ts';
 import { expect, goOn, pull, scrollToEnd, tap, test } from './app.ts';
 
 const all = '/wendro/work-list?key=all&title=全部';

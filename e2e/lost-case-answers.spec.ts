@@ -1,12 +1,12 @@
 import type { Page } from '@playwright/test';
-import { cases, isOrvb, type Case } from '../gateway/world/kl-cases.ts';
-import { bankParts, type StoredBankPart } from '../gateway/world/kl-orvb-registers.ts';
 import { photosOf, reasonsOf } from '../gateway/world/kl-case-photos.ts';
+import { cases, isOrvb, type Case } from '../gateway/world/kl-cases.ts';
 import { failedSends } from '../gateway/world/kl-failed-sends.ts';
+import { bankParts, type StoredBankPart } from '../gateway/world/kl-orvb-registers.ts';
 import { isRetrofit, partReplaces, replacesOf } from '../gateway/world/kl-part-replaces.ts';
 import { repairs } from '../gateway/world/kl-repairs.ts';
 import { trace } from '../gateway/world/kl-steps.ts';
-import { WorkStatus } from '../src/app/core/work-order.ts';
+import { WorkStatus } from '../src/app/core/orders/work-order.ts';
 import { choose, expect, tap } from './app.ts';
 import { testLostAnswers } from './lost-answers.ts';
 

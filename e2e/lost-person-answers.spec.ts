@@ -6,7 +6,7 @@ import { corps, findCorp } from '../gateway/world/corps.ts';
 import { users } from '../gateway/world/users.ts';
 import { newWareApply, sentWares, wareApplies } from '../gateway/world/ware-applies.ts';
 import { works } from '../gateway/world/works.ts';
-import { WorkStatus } from '../src/app/core/work-order.ts';
+import { WorkStatus } from '../src/app/core/orders/work-order.ts';
 import { WareApplyStatus } from '../src/app/warehouse/ware-apply.ts';
 import { choose, expect, pickArea, tap } from './app.ts';
 import { fieldOf, testLostAnswers, type Kind } from './lost-answers.ts';

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { hour } from '../gateway/world/days.ts';
 import { nameOf, operation, type OperationKey } from '../gateway/world/work-operations.ts';
 import { works, type Work } from '../gateway/world/works.ts';
-import { WorkStatus } from '../src/app/core/work-order.ts';
+import { WorkStatus } from '../src/app/core/orders/work-order.ts';
 import { choose, chooseNow, drawSignature, expect, tap } from './app.ts';
 import { testLostAnswers, type Kind } from './lost-answers.ts';
 

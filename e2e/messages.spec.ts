@@ -1,5 +1,5 @@
 import { works } from '../gateway/world/works.ts';
-import { AuditResult, WorkStatus } from '../src/app/core/work-order.ts';
+import { AuditResult, WorkStatus } from '../src/app/core/orders/work-order.ts';
 import { expect, tap, test } from './app.ts';
 
 const photo = {

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
-import { isRetrofit } from '../gateway/world/kl-part-replaces.ts';
 import { cases } from '../gateway/world/kl-cases.ts';
-import { WorkStatus } from '../src/app/core/work-order.ts';
+import { isRetrofit } from '../gateway/world/kl-part-replaces.ts';
+import { WorkStatus } from '../src/app/core/orders/work-order.ts';
 import { expect, tap, test } from './app.ts';
 
 /** As an input method shows a text before it is chosen, and then enters it. */

@@ -1,6 +1,6 @@
 import { dayOf } from '../gateway/world/days.ts';
-import { failedSends } from '../gateway/world/kl-failed-sends.ts';
 import { cases } from '../gateway/world/kl-cases.ts';
+import { failedSends } from '../gateway/world/kl-failed-sends.ts';
 import { machines } from '../gateway/world/kl-machines.ts';
 import { bankParts, media } from '../gateway/world/kl-orvb-registers.ts';
 import { partReplaces } from '../gateway/world/kl-part-replaces.ts';
@@ -8,7 +8,7 @@ import { repairs } from '../gateway/world/kl-repairs.ts';
 import { visitsTo, type VisitKind } from '../gateway/world/kl-visits.ts';
 import { sentWares, wareApplies } from '../gateway/world/ware-applies.ts';
 import { works } from '../gateway/world/works.ts';
-import { WorkStatus } from '../src/app/core/work-order.ts';
+import { WorkStatus } from '../src/app/core/orders/work-order.ts';
 
 const { TO_DISPATCH, TO_HANDLE, TO_ASSIGN, TO_CLAIM, TO_SIGN, IN_SERVICE, TO_EVALUATE, CLOSED } =
   WorkStatus;

@@ -5,7 +5,7 @@ import { matters } from '../gateway/world/office.ts';
 import { stockFor } from '../gateway/world/stock.ts';
 import { sentWares, wareApplies, type WareApply } from '../gateway/world/ware-applies.ts';
 import { works } from '../gateway/world/works.ts';
-import { WorkStatus } from '../src/app/core/work-order.ts';
+import { WorkStatus } from '../src/app/core/orders/work-order.ts';
 import { WareApplyStatus } from '../src/app/warehouse/ware-apply.ts';
 import { choose, chooseNow, expect, headersOf, leaveApp, loseAnswer, tap, test } from './app.ts';
 

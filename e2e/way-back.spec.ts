@@ -3,7 +3,7 @@ import { devices } from '../gateway/world/devices.ts';
 import { repairs } from '../gateway/world/kl-repairs.ts';
 import { wareApplies } from '../gateway/world/ware-applies.ts';
 import { works } from '../gateway/world/works.ts';
-import { WorkStatus } from '../src/app/core/work-order.ts';
+import { WorkStatus } from '../src/app/core/orders/work-order.ts';
 import { expect, tap, test } from './app.ts';
 
 const front = 'ion-router-outlet > .ion-page:not(.ion-page-hidden)';

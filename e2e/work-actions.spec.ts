@@ -1,9 +1,9 @@
 import { signIn } from '../gateway/session.ts';
 import { evaluations } from '../gateway/world/evaluations.ts';
-import { nameOf, type OperationKey } from '../gateway/world/work-operations.ts';
 import { users } from '../gateway/world/users.ts';
+import { nameOf, type OperationKey } from '../gateway/world/work-operations.ts';
 import { works, type Work } from '../gateway/world/works.ts';
-import { WorkStatus } from '../src/app/core/work-order.ts';
+import { WorkStatus } from '../src/app/core/orders/work-order.ts';
 import { choose, expect, leaveApp, loseAnswer, scrollToEnd, tap, test } from './app.ts';
 
 const { TO_DISPATCH, TO_ASSIGN, TO_SIGN, TO_EVALUATE, CLOSED } = WorkStatus;
@@ -208,7 +208,9 @@ test('an order that was sent back shows it also when the dialog was left meanwhi
   await dialog.getByText('客户要求改期').click();
   await page.route('**/assign/return', async (route) => {
     // As the phone's back button does.
-    await dialog.evaluate((one) => one.closest('ion-modal')?.dismiss());
+    await dialog.evaluate((one) =>
+      one.closest<HTMLElement & { dismiss(): Promise<boolean> }>('ion-modal')?.dismiss(),
+    );
     await expect(dialog).toHaveCount(0);
     await route.continue();
   });

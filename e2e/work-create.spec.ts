@@ -4,7 +4,7 @@ import { customers, deviceBranches } from '../gateway/world/customers.ts';
 import { files, pictures } from '../gateway/world/files.ts';
 import { users } from '../gateway/world/users.ts';
 import { works } from '../gateway/world/works.ts';
-import { WorkStatus } from '../src/app/core/work-order.ts';
+import { WorkStatus } from '../src/app/core/orders/work-order.ts';
 import { choose, expect, leaveApp, scrollToEnd, tap, test } from './app.ts';
 
 const machine = 'gateway/world/pictures/machine.jpg';

@@ -6,7 +6,7 @@ import { users } from '../gateway/world/users.ts';
 import type { OperationKey } from '../gateway/world/work-operations.ts';
 import { findWorks } from '../gateway/world/work-search.ts';
 import { works, type Work } from '../gateway/world/works.ts';
-import { WorkStatus } from '../src/app/core/work-order.ts';
+import { WorkStatus } from '../src/app/core/orders/work-order.ts';
 import { expect, loseAnswer, scrollToEnd, tap, test } from './app.ts';
 
 const { TO_CLAIM, TO_SIGN } = WorkStatus;

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { signIn } from '../gateway/session.ts';
 import { users } from '../gateway/world/users.ts';
 import { works, type Work } from '../gateway/world/works.ts';
-import { AuditResult, WorkStatus } from '../src/app/core/work-order.ts';
+import { AuditResult, WorkStatus } from '../src/app/core/orders/work-order.ts';
 import { choose, chooseNow, drawSignature, expect, goOn, leaveApp, tap, test } from './app.ts';
 
 const photo = 'gateway/world/pictures/machine.jpg';

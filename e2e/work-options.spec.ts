@@ -5,7 +5,7 @@ import { hour, timeOf } from '../gateway/world/days.ts';
 import { pictures } from '../gateway/world/files.ts';
 import { users } from '../gateway/world/users.ts';
 import { works } from '../gateway/world/works.ts';
-import { WorkStatus } from '../src/app/core/work-order.ts';
+import { WorkStatus } from '../src/app/core/orders/work-order.ts';
 import { chooseNow, expect, loseAnswer, tap, test } from './app.ts';
 
 const { TO_CLAIM, TO_SIGN, TO_ASSIGN, IN_SERVICE, CLOSED } = WorkStatus;

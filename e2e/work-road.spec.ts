@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { evaluations } from '../gateway/world/evaluations.ts';
 import { works } from '../gateway/world/works.ts';
-import { WorkStatus } from '../src/app/core/work-order.ts';
+import { WorkStatus } from '../src/app/core/orders/work-order.ts';
 import { choose, chooseNow, drawSignature, expect, tap, test } from './app.ts';
 
 const photo = 'gateway/world/pictures/machine.jpg';

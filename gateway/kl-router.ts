@@ -1,4 +1,4 @@
-import { WendroRight } from '../src/app/core/right-codes.ts';
+import { WendroRight } from '../src/app/core/session/right-codes.ts';
 import { get, post, refuse, type SessionCall } from './router.ts';
 
 const root = '/api/wendro/kl';

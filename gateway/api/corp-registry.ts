@@ -1,6 +1,6 @@
+import type { Pager } from '../../src/app/core/server/server-reply.ts';
+import { UasRight } from '../../src/app/core/session/right-codes.ts';
 import type { CorpRegistry, FoundCorp, SysTenant } from '../../src/app/corp/corp-record.ts';
-import type { Pager } from '../../src/app/core/server-reply.ts';
-import { UasRight } from '../../src/app/core/right-codes.ts';
 import { pageOf } from '../records.ts';
 import { get, post, refuse, type Session } from '../router.ts';
 import {

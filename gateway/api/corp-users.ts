@@ -1,4 +1,4 @@
-import type { Pager } from '../../src/app/core/server-reply.ts';
+import type { Pager } from '../../src/app/core/server/server-reply.ts';
 import { pageOf } from '../records.ts';
 import { post, refuse, type Session } from '../router.ts';
 import { belongsTo, users, type User } from '../world/users.ts';

@@ -1,4 +1,4 @@
-import type { Pager } from '../../src/app/core/server-reply.ts';
+import type { Pager } from '../../src/app/core/server/server-reply.ts';
 import type { DeviceArchiveQuery } from '../../src/app/device/device-archive.ts';
 import { pageOf } from '../records.ts';
 import { get, post, refuse, type Session } from '../router.ts';

@@ -1,4 +1,4 @@
-import type { Pager } from '../../src/app/core/server-reply.ts';
+import type { Pager } from '../../src/app/core/server/server-reply.ts';
 import type {
   AtmDevice,
   AtmDeviceArchive,

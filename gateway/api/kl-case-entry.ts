@@ -1,5 +1,5 @@
-import { toMinute } from '../../src/app/core/utils.ts';
-import { WorkStatus } from '../../src/app/core/work-order.ts';
+import { WorkStatus } from '../../src/app/core/orders/work-order.ts';
+import { toMinute } from '../../src/app/core/texts/utils.ts';
 import { CaseStatus } from '../../src/app/ops/frame/case-record.ts';
 import { klPost } from '../kl-router.ts';
 import { refuse } from '../router.ts';
@@ -11,7 +11,7 @@ import { cases, type Case } from '../world/kl-cases.ts';
 import { isNumber, modelOf, numbersIn } from '../world/kl-machines.ts';
 import { allowRepairStep, moveWithCase, requirePresent } from '../world/kl-repair-steps.ts';
 import { findCases, readCase, readOrder } from '../world/kl-search.ts';
-import { engineers as makerEngineers, makerCorp, stations } from '../world/kl-staff.ts';
+import { makerCorp, engineers as makerEngineers, stations } from '../world/kl-staff.ts';
 import { newStamp, trace } from '../world/kl-steps.ts';
 
 /** The type of the CASE that a kind of repair request becomes. */

@@ -1,4 +1,4 @@
-import { WorkStatus } from '../../src/app/core/work-order.ts';
+import { WorkStatus } from '../../src/app/core/orders/work-order.ts';
 import { hasArrived, type CaseDetail } from '../../src/app/ops/frame/case-record.ts';
 import { klGet, klPost } from '../kl-router.ts';
 import { publicGet } from '../router.ts';

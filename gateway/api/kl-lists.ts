@@ -1,4 +1,4 @@
-import type { Pager } from '../../src/app/core/server-reply.ts';
+import type { Pager } from '../../src/app/core/server/server-reply.ts';
 import type { CaseQuery } from '../../src/app/ops/frame/case-record.ts';
 import type { RepairQuery } from '../../src/app/ops/frame/repair-record.ts';
 import { klPost } from '../kl-router.ts';

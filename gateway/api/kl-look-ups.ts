@@ -1,4 +1,4 @@
-import type { Pager } from '../../src/app/core/server-reply.ts';
+import type { Pager } from '../../src/app/core/server/server-reply.ts';
 import { klGet, klPost } from '../kl-router.ts';
 import { pageOf } from '../records.ts';
 import { bankOf, banks, headOf, isHead, sites, type Bank } from '../world/kl-banks.ts';

@@ -1,4 +1,4 @@
-import { toMinute } from '../../src/app/core/utils.ts';
+import { toMinute } from '../../src/app/core/texts/utils.ts';
 import {
   FROM_DEPOT,
   ReplaceType,

@@ -1,5 +1,5 @@
+import { WorkStatus } from '../../src/app/core/orders/work-order.ts';
 import type { RepairDto } from '../../src/app/ops/frame/repair-record.ts';
-import { WorkStatus } from '../../src/app/core/work-order.ts';
 import { klPost } from '../kl-router.ts';
 import { refuse, type Session } from '../router.ts';
 import { dayOf, hour } from '../world/days.ts';
@@ -7,8 +7,8 @@ import { bankOf, headOf, siteNamed, siteOf } from '../world/kl-banks.ts';
 import { modelOf, numbersIn } from '../world/kl-machines.ts';
 import {
   allowRepairStep,
-  moveWithCase,
   mayStepRepair,
+  moveWithCase,
   prepareRepairStep,
   type RepairStepKey,
 } from '../world/kl-repair-steps.ts';

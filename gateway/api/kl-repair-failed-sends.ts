@@ -1,5 +1,5 @@
-import type { Pager } from '../../src/app/core/server-reply.ts';
-import { toMinute } from '../../src/app/core/utils.ts';
+import type { Pager } from '../../src/app/core/server/server-reply.ts';
+import { toMinute } from '../../src/app/core/texts/utils.ts';
 import type { FailedSend } from '../../src/app/ops/repair-lists/failed-send.ts';
 import { klPost } from '../kl-router.ts';
 import { pageOf } from '../records.ts';

@@ -1,4 +1,4 @@
-import { wgs84ToBd09 } from '../../src/app/core/map-coordinates.ts';
+import { wgs84ToBd09 } from '../../src/app/core/place/map-coordinates.ts';
 import type { TrackPoint } from '../../src/app/personal/track/track-point.ts';
 import { records } from '../records.ts';
 import { post, refuse } from '../router.ts';

@@ -1,4 +1,4 @@
-import type { UserInfo } from '../../src/app/core/user.ts';
+import type { UserInfo } from '../../src/app/core/session/user.ts';
 import { areaPath, type AreaPath } from '../../src/app/shared/pickers/area/area.ts';
 import { get, post, refuse } from '../router.ts';
 import { areasNamed, areasTo } from '../world/areas.ts';

@@ -1,4 +1,4 @@
-import type { Pager } from '../../src/app/core/server-reply.ts';
+import type { Pager } from '../../src/app/core/server/server-reply.ts';
 import type { WareFilter, WareRealtime } from '../../src/app/work/parts-fees/ware-records.ts';
 import { pageOf } from '../records.ts';
 import { post, refuse, type SessionCall } from '../router.ts';

@@ -1,5 +1,5 @@
-import { WmsRight } from '../../src/app/core/right-codes.ts';
-import type { Pager } from '../../src/app/core/server-reply.ts';
+import type { Pager } from '../../src/app/core/server/server-reply.ts';
+import { WmsRight } from '../../src/app/core/session/right-codes.ts';
 import {
   selectOptions,
   WareApplyStatus,

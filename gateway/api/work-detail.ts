@@ -1,4 +1,4 @@
-import { WendroRight } from '../../src/app/core/right-codes.ts';
+import { WendroRight } from '../../src/app/core/session/right-codes.ts';
 import { get, post, refuse, type Session } from '../router.ts';
 import { timeOf } from '../world/days.ts';
 import { helpersIn } from '../world/entered-work.ts';

@@ -1,5 +1,5 @@
-import { FileFormat, type FileRecord } from '../../src/app/core/file.ts';
-import { AuditResult } from '../../src/app/core/work-order.ts';
+import { FileFormat, type FileRecord } from '../../src/app/core/files/file.ts';
+import { AuditResult } from '../../src/app/core/orders/work-order.ts';
 import {
   type CustomFieldData,
   CustomFormType,

@@ -1,4 +1,4 @@
-import { WendroRight } from '../../src/app/core/right-codes.ts';
+import { WendroRight } from '../../src/app/core/session/right-codes.ts';
 import type { WorkRequest } from '../../src/app/work/create/work-request.ts';
 import { post, refuse } from '../router.ts';
 import { enteredWork } from '../world/entered-work.ts';

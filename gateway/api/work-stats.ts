@@ -1,4 +1,4 @@
-import { WorkStatusGroups } from '../../src/app/core/work-order.ts';
+import { WorkStatusGroups } from '../../src/app/core/orders/work-order.ts';
 import type { WorkQuery } from '../../src/app/work/work-record.ts';
 import { post, type Session } from '../router.ts';
 import { findWorks, type Scope } from '../world/work-search.ts';

@@ -1,5 +1,5 @@
-import { WendroRight } from '../../src/app/core/right-codes.ts';
-import { WorkStatus } from '../../src/app/core/work-order.ts';
+import { WorkStatus } from '../../src/app/core/orders/work-order.ts';
+import { WendroRight } from '../../src/app/core/session/right-codes.ts';
 import type { SupplementRecord, WorkRequest } from '../../src/app/work/create/work-request.ts';
 import { post, refuse } from '../router.ts';
 import { branches } from '../world/branches.ts';

@@ -1,4 +1,4 @@
-import { TrafficType } from '../../src/app/core/work-order.ts';
+import { TrafficType } from '../../src/app/core/orders/work-order.ts';
 import { ConfigItem, ConfigItemValue } from '../../src/app/work/config/config-items.ts';
 import { get, post, refuse } from '../router.ts';
 import { timeOf } from '../world/days.ts';

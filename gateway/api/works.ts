@@ -1,5 +1,5 @@
-import type { Pager } from '../../src/app/core/server-reply.ts';
-import { WorkStatusGroups } from '../../src/app/core/work-order.ts';
+import { WorkStatusGroups } from '../../src/app/core/orders/work-order.ts';
+import type { Pager } from '../../src/app/core/server/server-reply.ts';
 import type { WorkQuery } from '../../src/app/work/work-record.ts';
 import { pageOf } from '../records.ts';
 import { get, post } from '../router.ts';

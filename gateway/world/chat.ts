@@ -1,4 +1,4 @@
-import { WorkStatus } from '../../src/app/core/work-order.ts';
+import { WorkStatus } from '../../src/app/core/orders/work-order.ts';
 import type { WorkChatMessage } from '../../src/app/work/detail/chat/work-chat.ts';
 import { records } from '../records.ts';
 import { hour } from './days.ts';

@@ -1,4 +1,4 @@
-import { toMinute } from '../../src/app/core/utils.ts';
+import { toMinute } from '../../src/app/core/texts/utils.ts';
 
 /** A time as "yyyy-MM-dd HH:mm:ss", on the country's one clock. */
 export function momentOf(time: number): string {

@@ -1,5 +1,5 @@
-import { FileFormat, type AttachmentFile, type FileRecord } from '../../src/app/core/file.ts';
-import { WorkStatus } from '../../src/app/core/work-order.ts';
+import { FileFormat, type AttachmentFile, type FileRecord } from '../../src/app/core/files/file.ts';
+import { WorkStatus } from '../../src/app/core/orders/work-order.ts';
 import type { CustomFieldData } from '../../src/app/shared/custom-fields/custom-field.ts';
 import { ConfigItem, ConfigItemValue } from '../../src/app/work/config/config-items.ts';
 import type { WorkRequest } from '../../src/app/work/create/work-request.ts';

@@ -1,6 +1,6 @@
 import { randomBytes } from 'node:crypto';
 import { readFileSync } from 'node:fs';
-import { FileFormat, type FileRecord } from '../../src/app/core/file.ts';
+import { FileFormat, type FileRecord } from '../../src/app/core/files/file.ts';
 import { records } from '../records.ts';
 import { refuse, type Session } from '../router.ts';
 

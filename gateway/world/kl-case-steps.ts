@@ -1,4 +1,4 @@
-import { WorkStatus } from '../../src/app/core/work-order.ts';
+import { WorkStatus } from '../../src/app/core/orders/work-order.ts';
 import { hasArrived, type CaseFlags } from '../../src/app/ops/frame/case-record.ts';
 import type { Session } from '../router.ts';
 import { isOrvb, type Case } from './kl-cases.ts';

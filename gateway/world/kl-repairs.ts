@@ -1,10 +1,10 @@
+import { WorkStatus } from '../../src/app/core/orders/work-order.ts';
 import {
   OrderStatus,
   type RepairDto,
   type WorkOrderDto,
 } from '../../src/app/ops/frame/repair-record.ts';
 import { ServiceChannel } from '../../src/app/ops/frame/service-channel.ts';
-import { WorkStatus } from '../../src/app/core/work-order.ts';
 import { records } from '../records.ts';
 import { createdAt, dayOf, hour, momentOf, timeOf } from './days.ts';
 import { siteOf } from './kl-banks.ts';

@@ -1,4 +1,4 @@
-import { WorkStatus } from '../../src/app/core/work-order.ts';
+import { WorkStatus } from '../../src/app/core/orders/work-order.ts';
 import { CaseStatus, type AtmCase, type CaseTrace } from '../../src/app/ops/frame/case-record.ts';
 import {
   OrderStatus,

@@ -1,5 +1,5 @@
-import { WendroRight } from '../../src/app/core/right-codes.ts';
-import { WorkStatus } from '../../src/app/core/work-order.ts';
+import { WorkStatus } from '../../src/app/core/orders/work-order.ts';
+import { WendroRight } from '../../src/app/core/session/right-codes.ts';
 import type { CaseQuery } from '../../src/app/ops/frame/case-record.ts';
 import type { RepairQuery } from '../../src/app/ops/frame/repair-record.ts';
 import { refuse } from '../router.ts';

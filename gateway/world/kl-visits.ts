@@ -1,4 +1,4 @@
-import { WorkStatus } from '../../src/app/core/work-order.ts';
+import { WorkStatus } from '../../src/app/core/orders/work-order.ts';
 import { dayOf, hour, startOf } from './days.ts';
 import { siteOf } from './kl-banks.ts';
 import { cases, type Case } from './kl-cases.ts';

@@ -1,6 +1,6 @@
 import { randomUUID } from 'node:crypto';
-import type { PushMessage } from '../../src/app/core/push-message.ts';
-import { WorkStatus } from '../../src/app/core/work-order.ts';
+import type { PushMessage } from '../../src/app/core/inbox/push-message.ts';
+import { WorkStatus } from '../../src/app/core/orders/work-order.ts';
 import { records } from '../records.ts';
 import { hour, momentOf } from './days.ts';
 import { users } from './users.ts';

@@ -1,4 +1,4 @@
-import { WorkStatus } from '../../src/app/core/work-order.ts';
+import { WorkStatus } from '../../src/app/core/orders/work-order.ts';
 import { WareApplyStatus } from '../../src/app/warehouse/ware-apply.ts';
 import { refuse } from '../router.ts';
 import { joinApplies, verifications } from './corp-applies.ts';
@@ -7,6 +7,7 @@ import { momentOf } from './days.ts';
 import { cases } from './kl-cases.ts';
 import { media } from './kl-orvb-registers.ts';
 import { partReplaces } from './kl-part-replaces.ts';
+import { users } from './users.ts';
 import {
   answered,
   piecesOf,
@@ -15,7 +16,6 @@ import {
   wareApplies,
   type WareApply,
 } from './ware-applies.ts';
-import { users } from './users.ts';
 import { dtoOf } from './ware-rows.ts';
 import { operation, type OperationKey } from './work-operations.ts';
 import { namesOf } from './work-rows.ts';

@@ -1,4 +1,4 @@
-import type { FileRecord } from '../../src/app/core/file.ts';
+import type { FileRecord } from '../../src/app/core/files/file.ts';
 import { records } from '../records.ts';
 import { refuse } from '../router.ts';
 import { files, photo, pictures } from './files.ts';

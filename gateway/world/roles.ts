@@ -1,4 +1,9 @@
-import { DeviceRight, UasRight, WendroRight, WmsRight } from '../../src/app/core/right-codes.ts';
+import {
+  DeviceRight,
+  UasRight,
+  WendroRight,
+  WmsRight,
+} from '../../src/app/core/session/right-codes.ts';
 
 const { IS_KL_INTEGRATING, ...work } = WendroRight;
 const common = [

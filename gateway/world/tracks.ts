@@ -1,4 +1,4 @@
-import { wgs84ToBd09 } from '../../src/app/core/map-coordinates.ts';
+import { wgs84ToBd09 } from '../../src/app/core/place/map-coordinates.ts';
 import { addressAt, block } from '../../src/app/platform/map/town.ts';
 import { dayOf, startOf } from './days.ts';
 

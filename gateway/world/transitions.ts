@@ -1,9 +1,9 @@
-import { WendroRight, WmsRight } from '../../src/app/core/right-codes.ts';
-import { WorkStatus, WorkSysType } from '../../src/app/core/work-order.ts';
+import { WorkStatus, WorkSysType } from '../../src/app/core/orders/work-order.ts';
+import { WendroRight, WmsRight } from '../../src/app/core/session/right-codes.ts';
 import { ConfigItem, ConfigItemValue } from '../../src/app/work/config/config-items.ts';
 import { refuse, type Session } from '../router.ts';
-import { statusName } from './work-codes.ts';
 import { configValue } from './service-config.ts';
+import { statusName } from './work-codes.ts';
 import { nameOf, operation, type OperationKey } from './work-operations.ts';
 import { workTypes } from './work-types.ts';
 import { works, type Work } from './works.ts';

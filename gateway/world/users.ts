@@ -1,4 +1,4 @@
-import type { UserInfo } from '../../src/app/core/user.ts';
+import type { UserInfo } from '../../src/app/core/session/user.ts';
 import { records } from '../records.ts';
 import { engineers, makerCorp, managers, type Employee } from './kl-staff.ts';
 import { roles } from './roles.ts';

@@ -1,4 +1,4 @@
-import { WorkStatus } from '../../src/app/core/work-order.ts';
+import { WorkStatus } from '../../src/app/core/orders/work-order.ts';
 import type { WarePart, WareReplaceDto } from '../../src/app/work/parts-fees/ware-records.ts';
 import { records } from '../records.ts';
 import { pictures } from './files.ts';

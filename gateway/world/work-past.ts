@@ -1,4 +1,4 @@
-import { AuditResult, WorkStatus } from '../../src/app/core/work-order.ts';
+import { AuditResult, WorkStatus } from '../../src/app/core/orders/work-order.ts';
 import type { WorkFileGroup, WorkOperation } from '../../src/app/work/work-record.ts';
 import { branches } from './branches.ts';
 import { hour, timeOf } from './days.ts';

@@ -1,4 +1,4 @@
-import { SatisfactionLevel } from '../../src/app/core/work-order.ts';
+import { SatisfactionLevel } from '../../src/app/core/orders/work-order.ts';
 import type { WorkDetail, WorkRow } from '../../src/app/work/work-record.ts';
 import { areasTo } from './areas.ts';
 import { branches } from './branches.ts';

@@ -1,5 +1,5 @@
-import { WendroRight } from '../../src/app/core/right-codes.ts';
-import { AuditResult, WorkStatus } from '../../src/app/core/work-order.ts';
+import { AuditResult, WorkStatus } from '../../src/app/core/orders/work-order.ts';
+import { WendroRight } from '../../src/app/core/session/right-codes.ts';
 import type { WorkQuery } from '../../src/app/work/work-record.ts';
 import type { Session } from '../session.ts';
 import { dayOf } from './days.ts';

@@ -1,4 +1,4 @@
-import { WorkStatus } from '../../src/app/core/work-order.ts';
+import { WorkStatus } from '../../src/app/core/orders/work-order.ts';
 import type { WorkDetail } from '../../src/app/work/work-record.ts';
 import { records } from '../records.ts';
 import { branches } from './branches.ts';

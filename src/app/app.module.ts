@@ -12,13 +12,13 @@ import { RouteReuseStrategy, RouterModule, UrlSerializer } from '@angular/router
 import { IonicRouteStrategy } from '@ionic/angular/ionic-route-strategy';
 import { App } from './app';
 import { routes } from './app.routes';
-import { AppErrorHandler } from './core/error-handler';
-import { httpLayer } from './core/http-layer';
-import { provideIonic } from './core/ionic';
-import { PreloadLater } from './core/preload-later';
-import { repeatLost } from './core/repeat-lost';
-import { StartupService } from './core/startup.service';
-import { AppUrlSerializer } from './core/url-serializer';
+import { repeatLost } from './core/server/repeat-lost';
+import { httpLayer } from './core/session/http-layer';
+import { StartupService } from './core/session/startup.service';
+import { AppErrorHandler } from './core/start/error-handler';
+import { provideIonic } from './core/start/ionic';
+import { PreloadLater } from './core/start/preload-later';
+import { AppUrlSerializer } from './core/start/url-serializer';
 
 @NgModule({
   imports: [BrowserModule, RouterModule.forRoot(routes, { preloadingStrategy: PreloadLater })],

@@ -1,5 +1,5 @@
 import type { Route, Routes } from '@angular/router';
-import { signedIn } from './core/signed-in';
+import { signedIn } from './core/session/signed-in';
 import { menuRoutes } from './home/menu/menu.routes';
 import { tutorialGuard } from './sign-in/tutorial/tutorial-guard';
 

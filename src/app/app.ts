@@ -3,9 +3,9 @@ import { SplashScreen } from '@capacitor/splash-screen';
 import { IonApp } from '@ionic/angular/ion-app';
 import { IonRouterOutlet } from '@ionic/angular/ion-router-outlet';
 import { Platform } from '@ionic/angular/platform';
-import { AutoLoginService } from './core/auto-login.service';
-import { BackButtonService } from './core/back-button.service';
-import { repeatLostPictures } from './core/lost-pictures';
+import { repeatLostPictures } from './core/files/lost-pictures';
+import { AutoLoginService } from './core/session/auto-login.service';
+import { BackButtonService } from './core/start/back-button.service';
 import { StatusbarService } from './platform/status-bar';
 
 @Component({
@@ -25,13 +25,13 @@ export class App {
   private readonly autoLogin = inject(AutoLoginService);
   // Not needed for the first screen, so they come after it.
   private readonly push = injectAsync(() =>
-    import('./core/push.service').then((m) => m.JPushService),
+    import('./core/inbox/push.service').then((m) => m.JPushService),
   );
   private readonly version = injectAsync(() =>
-    import('./core/version.service').then((m) => m.VersionService),
+    import('./core/start/version.service').then((m) => m.VersionService),
   );
   private readonly leftSessions = injectAsync(() =>
-    import('./core/left-sessions').then((m) => m.LeftSessions),
+    import('./core/session/left-sessions').then((m) => m.LeftSessions),
   );
   private readonly rows = injectAsync(() =>
     import('./shared/rows/rows-ahead').then((m) => m.RowsAhead),

@@ -4,8 +4,8 @@ import { provideRouter } from '@angular/router';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { vi } from 'vitest';
 import { keyValueStore } from '../platform/key-value-store';
-import { httpLayer } from './http-layer';
-import { repeatLost } from './repeat-lost';
+import { repeatLost } from './server/repeat-lost';
+import { httpLayer } from './session/http-layer';
 
 /** For tests that answer in the server's place. */
 export const serverProviders = [

@@ -1,7 +1,7 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { IonList } from '@ionic/angular/ion-list';
-import { once } from '../core/once';
-import { Server } from '../core/server';
+import { once } from '../core/pages/once';
+import { Server } from '../core/server/server';
 import { PickerRow } from '../shared/rows/picker-row';
 import { SelectRow } from '../shared/rows/select-row';
 import { TextAreaRow } from '../shared/rows/text-area-row';

@@ -1,4 +1,4 @@
-import { FormValidators } from '../core/form-validators';
+import { FormValidators } from '../core/forms/form-validators';
 import { areaPath } from '../shared/pickers/area/area';
 import { corpForm } from './corp-form';
 import { verifyBody } from './verify-body';

@@ -1,5 +1,5 @@
 import { FormBuilder } from '@angular/forms';
-import { FormValidators } from '../core/form-validators';
+import { FormValidators } from '../core/forms/form-validators';
 import { areaPath } from '../shared/pickers/area/area';
 
 const { atMost, matches, rule } = FormValidators;

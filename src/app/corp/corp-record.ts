@@ -1,5 +1,5 @@
 // Used by the gateway too: records and constants alone.
-import type { Corp, CorpRoles } from '../core/user';
+import type { Corp, CorpRoles } from '../core/session/user';
 
 /** A corporation, as the list of the user's own shows it. */
 export interface CorpRecord extends Corp {

@@ -1,7 +1,7 @@
 import { computed, inject, Service } from '@angular/core';
-import { MessageService } from '../core/message.service';
-import { path, Server, type CallOptions } from '../core/server';
-import { UserService } from '../core/user.service';
+import { MessageService } from '../core/pages/message.service';
+import { path, Server, type CallOptions } from '../core/server/server';
+import { UserService } from '../core/session/user.service';
 import type { CorpRecord, CorpRegistry, SysTenant } from './corp-record';
 
 /** What several screens ask of the user's corporations. */

@@ -1,8 +1,8 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
-import { FileService } from '../core/file.service';
-import { MessageService } from '../core/message.service';
+import { FileService } from '../core/files/file.service';
+import { MessageService } from '../core/pages/message.service';
 import { chooseFiles } from '../platform/files';
 import { readDataUrl } from '../platform/pictures';
 import { FileImage } from '../shared/file-image';

@@ -1,11 +1,11 @@
 import { Component, effect, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { newIn } from '../core/delivery';
-import { pageLeave } from '../core/leave-page';
-import { MessageService } from '../core/message.service';
-import { Server } from '../core/server';
-import { submission } from '../core/submission';
-import { publish } from '../core/topics';
+import { pageLeave } from '../core/pages/leave-page';
+import { MessageService } from '../core/pages/message.service';
+import { publish } from '../core/records/topics';
+import { newIn } from '../core/sending/delivery';
+import { submission } from '../core/sending/submission';
+import { Server } from '../core/server/server';
 import { EntryDraft } from '../shared/entry-draft';
 import { FormCheck } from '../shared/form-check';
 import { PageHeader } from '../shared/page-header';

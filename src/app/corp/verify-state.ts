@@ -4,11 +4,11 @@ import { IonBadge } from '@ionic/angular/ion-badge';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { NavController } from '@ionic/angular/nav-controller';
 import { chevronForward } from 'ionicons/icons';
-import { MessageService } from '../core/message.service';
-import { once } from '../core/once';
-import { StartupService } from '../core/startup.service';
-import { UserService } from '../core/user.service';
-import { whileHere } from '../core/while-here';
+import { MessageService } from '../core/pages/message.service';
+import { once } from '../core/pages/once';
+import { whileHere } from '../core/pages/while-here';
+import { StartupService } from '../core/session/startup.service';
+import { UserService } from '../core/session/user.service';
 import type { CorpRecord } from './corp-record';
 
 export const applied = '该企业已经申请认证，请等待审核结果!';

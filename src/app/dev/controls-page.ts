@@ -5,7 +5,7 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonToggle } from '@ionic/angular/ion-toggle';
-import { Overlays } from '../core/overlays';
+import { Overlays } from '../core/pages/overlays';
 import { BookTimePicker } from '../shared/controls/book-time';
 import { ContentLoading } from '../shared/controls/content-loading';
 import { Filtrate } from '../shared/controls/filtrate';

@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { Overlays } from '../core/overlays';
+import { Overlays } from '../core/pages/overlays';
 import { KlSelectorService } from '../ops/frame/kl-selector.service';
 import { LookupPicker } from '../ops/frame/lookup-picker';
 import { partsOf } from '../ops/frame/lookups';

@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { Overlays } from '../core/overlays';
+import { Overlays } from '../core/pages/overlays';
 import { PageHeader } from '../shared/page-header';
 import { PartReplace } from '../work/parts-fees/part-replace';
 import { PostList } from '../work/parts-fees/post-list';

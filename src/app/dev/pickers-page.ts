@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { Overlays } from '../core/overlays';
-import { UserService } from '../core/user.service';
+import { Overlays } from '../core/pages/overlays';
+import { UserService } from '../core/session/user.service';
 import { PageHeader } from '../shared/page-header';
 import { CityPicker } from '../shared/pickers/area/city-picker';
 import { CityPickerService } from '../shared/pickers/area/city-picker.service';

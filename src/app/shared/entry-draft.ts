@@ -1,5 +1,5 @@
 import type { FormGroup } from '@angular/forms';
-import { FormDraft } from '../core/form-draft';
+import { FormDraft } from '../core/sending/form-draft';
 import { unsent } from './attachments/unsent';
 import { partsOf } from './form-waits';
 

@@ -1,8 +1,8 @@
 import { inject, Service } from '@angular/core';
 import type { AbstractControl, FormGroup } from '@angular/forms';
-import type { Check } from '../core/first-failure';
-import { FormValidators } from '../core/form-validators';
-import { MessageService } from '../core/message.service';
+import type { Check } from '../core/forms/first-failure';
+import { FormValidators } from '../core/forms/form-validators';
+import { MessageService } from '../core/pages/message.service';
 import { isUnderWay, needsOf, worksOf } from './form-waits';
 import { isInView, showField } from './rows/show-field';
 

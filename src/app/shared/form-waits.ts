@@ -1,9 +1,9 @@
 import type { AbstractControl, FormGroup } from '@angular/forms';
 
-type Need = () => Promise<boolean>;
+type IsThere = () => Promise<boolean>;
 
 const works = new WeakMap<AbstractControl, Set<Promise<unknown>>>();
-const needs = new WeakMap<AbstractControl, Need[]>();
+const needs = new WeakMap<AbstractControl, IsThere[]>();
 
 /**
  * Says that something is on its way which fills in or judges a part of a form: `await underWay(this.form,
@@ -21,7 +21,7 @@ export function underWay<Result>(part: AbstractControl, work: Promise<Result>): 
  * Names what a form can't be sent without. `isThere` asks once more if need be, and tells the user when
  * it gets lost: `formNeeds(this.form, () => this.config.isThere())`
  */
-export function formNeeds(part: AbstractControl, isThere: Need): void {
+export function formNeeds(part: AbstractControl, isThere: IsThere): void {
   needs.set(part, [...(needs.get(part) ?? []), isThere]);
 }
 
@@ -29,7 +29,7 @@ export function worksOf(form: AbstractControl): Promise<unknown>[] {
   return partsOf(form).flatMap((part) => [...(works.get(part) ?? [])]);
 }
 
-export function needsOf(form: AbstractControl): Need[] {
+export function needsOf(form: AbstractControl): IsThere[] {
   return partsOf(form).flatMap((part) => needs.get(part) ?? []);
 }
 

@@ -1,6 +1,6 @@
 import { Component, input } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
-import type { PageRecord } from '../core/page-record';
+import type { PageRecord } from '../core/records/page-record';
 import { ContentLoading } from './controls/content-loading';
 
 /** Stands in a page until its record is there: a spinner, after a failure a way to try again. */

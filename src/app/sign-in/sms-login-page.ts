@@ -1,8 +1,8 @@
 import { Component, inject, signal, viewChild } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { LoginService } from '../core/login.service';
-import { once } from '../core/once';
-import { onPageOpen } from '../core/page-open';
+import { once } from '../core/pages/once';
+import { onPageOpen } from '../core/pages/page-open';
+import { LoginService } from '../core/session/login.service';
 import { PageHeader } from '../shared/page-header';
 import { SmsCodeEntry } from '../shared/sms-code-entry';
 

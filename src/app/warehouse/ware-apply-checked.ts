@@ -5,7 +5,7 @@ import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { overlayClose } from '../core/overlays';
+import { overlayClose } from '../core/pages/overlays';
 import type { WareApplyDraft } from './ware-apply-draft';
 import { WareRow } from './ware-row';
 

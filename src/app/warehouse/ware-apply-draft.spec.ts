@@ -1,4 +1,4 @@
-import { FormValidators } from '../core/form-validators';
+import { FormValidators } from '../core/forms/form-validators';
 import type { WareApplyDto } from './ware-apply';
 import { WareApplyDraft } from './ware-apply-draft';
 

@@ -1,6 +1,6 @@
 import { computed, signal } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
-import { FormValidators } from '../core/form-validators';
+import { FormValidators } from '../core/forms/form-validators';
 import type { Depot } from '../shared/pickers/depot-picker';
 import type { Engineer } from '../shared/pickers/engineer-picker';
 import { preset } from '../shared/preset';

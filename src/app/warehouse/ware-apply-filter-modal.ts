@@ -7,10 +7,10 @@ import {
   signal,
   type OnInit,
 } from '@angular/core';
-import { live } from '../core/live';
-import { once } from '../core/once';
-import { overlayClose, Overlays } from '../core/overlays';
-import { Server, type CallOptions } from '../core/server';
+import { live } from '../core/forms/live';
+import { once } from '../core/pages/once';
+import { overlayClose, Overlays } from '../core/pages/overlays';
+import { Server, type CallOptions } from '../core/server/server';
 import { DateRange } from '../shared/filter/date-range';
 import { FilterFrame } from '../shared/filter/filter-frame';
 import { FilterRow } from '../shared/filter/filter-row';

@@ -1,5 +1,5 @@
 import { FormGroup } from '@angular/forms';
-import { choice, text } from '../core/form-fields';
+import { choice, text } from '../core/forms/form-fields';
 import { criteriaOf } from '../shared/filter/criteria';
 import type { Demander } from '../work/lists/work-filter';
 import type { WareApplyQuery } from './ware-apply';

@@ -1,10 +1,10 @@
 import { Component, computed, inject } from '@angular/core';
 import { IonCard } from '@ionic/angular/ion-card';
 import { IonContent } from '@ionic/angular/ion-content';
-import { onPageOpen } from '../core/page-open';
-import { PageRecord } from '../core/page-record';
-import { path, Server } from '../core/server';
-import { localDate, Utils } from '../core/utils';
+import { onPageOpen } from '../core/pages/page-open';
+import { PageRecord } from '../core/records/page-record';
+import { path, Server } from '../core/server/server';
+import { localDate, Utils } from '../core/texts/utils';
 import { Facts, type Fact } from '../shared/facts';
 import { PageHeader } from '../shared/page-header';
 import { RecordLoading } from '../shared/record-loading';

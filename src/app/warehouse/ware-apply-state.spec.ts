@@ -1,4 +1,4 @@
-import { WmsRight } from '../core/right-codes';
+import { WmsRight } from '../core/session/right-codes';
 import { WareApplyStatus, type WareApplyDto } from './ware-apply';
 import { getWareApplyFilterParams, newWareApplyFilter } from './ware-apply-filter';
 import { mayCancel, mayEdit, mayReceive, tabsOf } from './ware-apply-state';

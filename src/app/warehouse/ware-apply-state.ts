@@ -1,5 +1,5 @@
-import { WmsRight } from '../core/right-codes';
-import { localDate, Utils } from '../core/utils';
+import { WmsRight } from '../core/session/right-codes';
+import { localDate, Utils } from '../core/texts/utils';
 import type { Fact } from '../shared/facts';
 import { WareApplyStatus, type WareApplyDto, type WareApplyReceiveDetail } from './ware-apply';
 

@@ -1,9 +1,9 @@
 import { inject, Service } from '@angular/core';
-import { Deliveries } from '../core/deliveries';
-import { newIn, setting, type Proof } from '../core/delivery';
-import { path, Server, type CallOptions } from '../core/server';
-import type { Page, Pager } from '../core/server-reply';
-import { UserService } from '../core/user.service';
+import { Deliveries } from '../core/sending/deliveries';
+import { newIn, setting, type Proof } from '../core/sending/delivery';
+import { path, Server, type CallOptions } from '../core/server/server';
+import type { Page, Pager } from '../core/server/server-reply';
+import { UserService } from '../core/session/user.service';
 import {
   WareApplyStatus,
   type DepotDetail,

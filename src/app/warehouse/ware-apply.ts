@@ -1,5 +1,5 @@
 // Used by the gateway too: records and constants alone.
-import type { FileRecord } from '../core/file';
+import type { FileRecord } from '../core/files/file';
 
 /** How far a request for spare parts has come: four states that change on their own. */
 export const WareApplyStatus = {

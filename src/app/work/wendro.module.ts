@@ -1,6 +1,6 @@
 import { NgModule } from '@angular/core';
 import { RouterModule, type Routes } from '@angular/router';
-import { signedIn } from '../core/signed-in';
+import { signedIn } from '../core/session/signed-in';
 import { actionRoutes } from './actions/action.routes';
 import { mayAddWork } from './create/may-add-work';
 import { finishRoutes } from './finish/finish.routes';

@@ -1,15 +1,15 @@
 import { inject, Service } from '@angular/core';
-import { Counters, type Count } from '../core/counters';
-import { Server, type CallOptions } from '../core/server';
-import type { Page, Pager, ServerReply } from '../core/server-reply';
 import {
   ownCounts,
   sum,
   type OwnCounts,
   type StatusRow,
   type WorkCount,
-} from '../core/status-count';
-import { WorkStatusGroups } from '../core/work-order';
+} from '../core/orders/status-count';
+import { WorkStatusGroups } from '../core/orders/work-order';
+import { Counters, type Count } from '../core/records/counters';
+import { Server, type CallOptions } from '../core/server/server';
+import type { Page, Pager, ServerReply } from '../core/server/server-reply';
 import type { WorkQuery, WorkRow } from './work-record';
 
 type WorkPage = Promise<ServerReply<Page<WorkRow>> | undefined>;

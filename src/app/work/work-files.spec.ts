@@ -1,4 +1,4 @@
-import { FileFormat } from '../core/file';
+import { FileFormat } from '../core/files/file';
 import { findFile, listFiles, listFiles2, listSignatureFile } from './work-files';
 
 const { NONE, IMAGE, VIDEO, AUDIO, TEXT } = FileFormat;

@@ -1,4 +1,4 @@
-import { WorkStatus } from '../core/work-order';
+import { WorkStatus } from '../core/orders/work-order';
 import type { InfoItem } from '../shared/cards/info-card';
 import type { WorkDetail, WorkRow } from './work-record';
 

@@ -1,5 +1,5 @@
 // Used by the gateway too: records alone.
-import type { FileRecord } from '../core/file';
+import type { FileRecord } from '../core/files/file';
 
 /**
  * A work order as the server sends it. Ids are decimal texts, "0" or empty for none;

@@ -1,9 +1,9 @@
 import { inject, Service } from '@angular/core';
-import { calledAway } from '../core/called-away';
-import { RecordSteps } from '../core/record-steps';
-import { path, type CallOptions } from '../core/server';
-import { publish } from '../core/topics';
-import { WorkTopics } from '../core/work-order';
+import { WorkTopics } from '../core/orders/work-order';
+import { calledAway } from '../core/pages/called-away';
+import { publish } from '../core/records/topics';
+import { RecordSteps } from '../core/sending/record-steps';
+import { path, type CallOptions } from '../core/server/server';
 import { WendroService } from './wendro.service';
 import type { WorkDetail } from './work-record';
 

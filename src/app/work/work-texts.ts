@@ -1,4 +1,4 @@
-import { Utils } from '../core/utils';
+import { Utils } from '../core/texts/utils';
 import type { WorkDetail } from './work-record';
 
 /** Empty for what hasn't happened. */

@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { Overlays } from '../../core/overlays';
+import { Overlays } from '../../core/pages/overlays';
 import type { Item } from '../../shared/pickers/item-single-picker';
 import type { DeviceInfo } from '../../work/pickers/picker-records';
 import type { BranchChoice } from './select-branch';

@@ -1,8 +1,8 @@
 import { Component, inject, input, linkedSignal, type OnInit } from '@angular/core';
-import { overlayClose } from '../../core/overlays';
-import { Server } from '../../core/server';
-import type { Page } from '../../core/server-reply';
-import { UserService } from '../../core/user.service';
+import { overlayClose } from '../../core/pages/overlays';
+import { Server } from '../../core/server/server';
+import type { Page } from '../../core/server/server-reply';
+import { UserService } from '../../core/session/user.service';
 import { ModalHeader } from '../../shared/modal-header';
 import { PagedContent } from '../../shared/paged-content';
 import { PickList } from '../../shared/pickers/pick-list';

@@ -1,8 +1,8 @@
 import { Component, inject, input } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { overlayClose } from '../../core/overlays';
-import { PageRecord } from '../../core/page-record';
-import { Server } from '../../core/server';
+import { overlayClose } from '../../core/pages/overlays';
+import { PageRecord } from '../../core/records/page-record';
+import { Server } from '../../core/server/server';
 import { ModalHeader } from '../../shared/modal-header';
 import type { Item } from '../../shared/pickers/item-single-picker';
 import { RecordLoading } from '../../shared/record-loading';

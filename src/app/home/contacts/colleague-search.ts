@@ -6,7 +6,7 @@ import { IonSearchbar } from '@ionic/angular/ion-searchbar';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { NavController } from '@ionic/angular/nav-controller';
-import { PageRecord } from '../../core/page-record';
+import { PageRecord } from '../../core/records/page-record';
 import { ContactItem } from '../../shared/contact-item';
 import { RecordLoading } from '../../shared/record-loading';
 import { Typing } from '../../shared/typing';

@@ -12,7 +12,7 @@ import { IonList } from '@ionic/angular/ion-list';
 import { IonListHeader } from '@ionic/angular/ion-list-header';
 import { NavController } from '@ionic/angular/nav-controller';
 import { businessOutline, peopleOutline, personAddOutline, searchOutline } from 'ionicons/icons';
-import { PageRecord } from '../../core/page-record';
+import { PageRecord } from '../../core/records/page-record';
 import { ContactItem } from '../../shared/contact-item';
 import { PageHeader } from '../../shared/page-header';
 import { RecordLoading } from '../../shared/record-loading';

@@ -1,9 +1,9 @@
 import { inject, Service } from '@angular/core';
-import { Deliveries } from '../../core/deliveries';
-import { setting, twice } from '../../core/delivery';
-import { Server, type CallOptions } from '../../core/server';
-import { StartupService } from '../../core/startup.service';
-import { UserService } from '../../core/user.service';
+import { Deliveries } from '../../core/sending/deliveries';
+import { setting, twice } from '../../core/sending/delivery';
+import { Server, type CallOptions } from '../../core/server/server';
+import { StartupService } from '../../core/session/startup.service';
+import { UserService } from '../../core/session/user.service';
 import type {
   Colleague,
   CorpEntry,

@@ -1,7 +1,7 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonList } from '@ionic/angular/ion-list';
-import { PageRecord } from '../../core/page-record';
+import { PageRecord } from '../../core/records/page-record';
 import { ContactItem } from '../../shared/contact-item';
 import { PageHeader } from '../../shared/page-header';
 import { QuickSearch } from '../../shared/quick-search';

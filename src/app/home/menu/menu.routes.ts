@@ -1,5 +1,5 @@
 import type { Routes } from '@angular/router';
-import { signedIn } from '../../core/signed-in';
+import { signedIn } from '../../core/session/signed-in';
 
 const loadBankMenu = () => import('./bank-menu.routes').then((m) => m.bankMenuRoutes);
 

@@ -1,6 +1,6 @@
 import { NgModule } from '@angular/core';
 import { RouterModule } from '@angular/router';
-import { signedIn } from '../../core/signed-in';
+import { signedIn } from '../../core/session/signed-in';
 
 @NgModule({
   imports: [

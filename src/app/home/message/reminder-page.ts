@@ -7,14 +7,14 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { NavController } from '@ionic/angular/nav-controller';
-import { MessageDataService } from '../../core/message-data.service';
-import { once } from '../../core/once';
-import { onPageOpen } from '../../core/page-open';
-import type { Indicator } from '../../core/paged-list';
-import type { PushMessage } from '../../core/push-message';
-import { SafeHtmlPipe } from '../../core/safe-html-pipe';
-import { StartupService } from '../../core/startup.service';
-import { whileHere } from '../../core/while-here';
+import { MessageDataService } from '../../core/inbox/message-data.service';
+import type { PushMessage } from '../../core/inbox/push-message';
+import { once } from '../../core/pages/once';
+import { onPageOpen } from '../../core/pages/page-open';
+import { whileHere } from '../../core/pages/while-here';
+import type { Indicator } from '../../core/records/paged-list';
+import { StartupService } from '../../core/session/startup.service';
+import { SafeHtmlPipe } from '../../core/texts/safe-html-pipe';
 import { PageHeader } from '../../shared/page-header';
 
 /** The messages of one app, the newest first. Whoever opens them has read them. */

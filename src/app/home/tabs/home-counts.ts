@@ -1,8 +1,8 @@
 import { inject, Service } from '@angular/core';
-import { StartupService } from '../../core/startup.service';
-import { publish } from '../../core/topics';
-import { UserService } from '../../core/user.service';
-import { WorkTopics } from '../../core/work-order';
+import { WorkTopics } from '../../core/orders/work-order';
+import { publish } from '../../core/records/topics';
+import { StartupService } from '../../core/session/startup.service';
+import { UserService } from '../../core/session/user.service';
 import { CaseService } from '../../ops/frame/case.service';
 import { RepairService } from '../../ops/frame/repair.service';
 import { WendroService } from '../../work/wendro.service';

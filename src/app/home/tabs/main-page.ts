@@ -17,18 +17,18 @@ import {
   hardwareChipOutline,
   peopleOutline,
 } from 'ionicons/icons';
-import { Access } from '../../core/access';
-import { MessageService } from '../../core/message.service';
-import { once } from '../../core/once';
-import { Overlays } from '../../core/overlays';
-import { PagedList, type LoadPage } from '../../core/paged-list';
-import { DeviceRight } from '../../core/right-codes';
-import { StartupService } from '../../core/startup.service';
-import { today } from '../../core/today';
-import { TokenService } from '../../core/token.service';
-import { onTopic } from '../../core/topics';
-import { UserService } from '../../core/user.service';
-import { WorkStatusGroups, WorkTopics } from '../../core/work-order';
+import { WorkStatusGroups, WorkTopics } from '../../core/orders/work-order';
+import { MessageService } from '../../core/pages/message.service';
+import { once } from '../../core/pages/once';
+import { Overlays } from '../../core/pages/overlays';
+import { PagedList, type LoadPage } from '../../core/records/paged-list';
+import { onTopic } from '../../core/records/topics';
+import { TokenService } from '../../core/server/token.service';
+import { Access } from '../../core/session/access';
+import { DeviceRight } from '../../core/session/right-codes';
+import { StartupService } from '../../core/session/startup.service';
+import { UserService } from '../../core/session/user.service';
+import { today } from '../../core/texts/today';
 import { PagedContent } from '../../shared/paged-content';
 import { RowPage } from '../../shared/row-page';
 import { WorkItem } from '../../work/lists/work-item';

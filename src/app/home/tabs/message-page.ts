@@ -19,10 +19,10 @@ import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { NavController } from '@ionic/angular/nav-controller';
 import { peopleOutline } from 'ionicons/icons';
-import { MessageDataService } from '../../core/message-data.service';
-import type { Indicator } from '../../core/paged-list';
-import { MessageApp, type PushMessage } from '../../core/push-message';
-import { RelativeDatePipe } from '../../core/relative-date-pipe';
+import { MessageDataService } from '../../core/inbox/message-data.service';
+import { MessageApp, type PushMessage } from '../../core/inbox/push-message';
+import type { Indicator } from '../../core/records/paged-list';
+import { RelativeDatePipe } from '../../core/texts/relative-date-pipe';
 import { NativeService } from '../../platform/native.service';
 
 /** The newest message of each app, and how many of its messages are unread. */

@@ -8,7 +8,7 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { NavController } from '@ionic/angular/nav-controller';
 import { businessOutline, informationCircleOutline, settingsOutline } from 'ionicons/icons';
-import { UserService } from '../../core/user.service';
+import { UserService } from '../../core/session/user.service';
 
 /** The signed-in user, and the ways into his account. */
 @Component({

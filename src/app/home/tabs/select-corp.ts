@@ -6,9 +6,9 @@ import { IonList } from '@ionic/angular/ion-list';
 import { IonSearchbar } from '@ionic/angular/ion-searchbar';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { checkmarkOutline } from 'ionicons/icons';
-import { once } from '../../core/once';
-import { overlayClose } from '../../core/overlays';
-import { UserService, type UserCorp } from '../../core/user.service';
+import { once } from '../../core/pages/once';
+import { overlayClose } from '../../core/pages/overlays';
+import { UserService, type UserCorp } from '../../core/session/user.service';
 import { hasText } from '../has-text';
 import { HomeCounts } from './home-counts';
 

@@ -23,15 +23,15 @@ import {
   person,
   personOutline,
 } from 'ionicons/icons';
-import { DbService } from '../../core/db.service';
-import { BaiduMapService } from '../../core/map.service';
-import { MessageDataService } from '../../core/message-data.service';
-import type { PushMessage } from '../../core/push-message';
-import { JPushService } from '../../core/push.service';
-import { Server } from '../../core/server';
-import { StartupService } from '../../core/startup.service';
-import { TokenService } from '../../core/token.service';
-import { UserService } from '../../core/user.service';
+import { DbService } from '../../core/inbox/db.service';
+import { MessageDataService } from '../../core/inbox/message-data.service';
+import type { PushMessage } from '../../core/inbox/push-message';
+import { JPushService } from '../../core/inbox/push.service';
+import { BaiduMapService } from '../../core/place/map.service';
+import { Server } from '../../core/server/server';
+import { TokenService } from '../../core/server/token.service';
+import { StartupService } from '../../core/session/startup.service';
+import { UserService } from '../../core/session/user.service';
 import { onPause, onResume } from '../../platform/app-state';
 import { NativeService } from '../../platform/native.service';
 import { CheckService } from '../../sign-in/protocol/check.service';

@@ -25,7 +25,7 @@ import {
   todayOutline,
   walletOutline,
 } from 'ionicons/icons';
-import { WendroRight, WmsRight } from '../../core/right-codes';
+import { WendroRight, WmsRight } from '../../core/session/right-codes';
 import type { TileGroup } from '../../shared/tiles';
 
 const {

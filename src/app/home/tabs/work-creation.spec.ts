@@ -2,12 +2,12 @@ import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { Access } from '../../core/access';
-import { MessageService } from '../../core/message.service';
-import { Overlays } from '../../core/overlays';
-import { WendroRight } from '../../core/right-codes';
-import { StartupService } from '../../core/startup.service';
-import { UserService } from '../../core/user.service';
+import { MessageService } from '../../core/pages/message.service';
+import { Overlays } from '../../core/pages/overlays';
+import { Access } from '../../core/session/access';
+import { WendroRight } from '../../core/session/right-codes';
+import { StartupService } from '../../core/session/startup.service';
+import { UserService } from '../../core/session/user.service';
 import { WorkCreation } from './work-creation';
 
 const { WORK_ADD, IS_KL_INTEGRATING } = WendroRight;

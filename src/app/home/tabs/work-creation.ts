@@ -1,15 +1,15 @@
 import { inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { Access } from '../../core/access';
-import { askNow } from '../../core/first-try';
-import { MessageService } from '../../core/message.service';
-import { once } from '../../core/once';
-import { Overlays } from '../../core/overlays';
-import { WendroRight } from '../../core/right-codes';
-import { StartupService } from '../../core/startup.service';
-import { UserService } from '../../core/user.service';
-import { whileHere } from '../../core/while-here';
+import { MessageService } from '../../core/pages/message.service';
+import { once } from '../../core/pages/once';
+import { Overlays } from '../../core/pages/overlays';
+import { whileHere } from '../../core/pages/while-here';
+import { askNow } from '../../core/records/keep-loading';
+import { Access } from '../../core/session/access';
+import { WendroRight } from '../../core/session/right-codes';
+import { StartupService } from '../../core/session/startup.service';
+import { UserService } from '../../core/session/user.service';
 
 /** Leads the user to the form for new work that his rights and his corporation allow. */
 @Service()

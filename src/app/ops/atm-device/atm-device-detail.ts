@@ -15,11 +15,11 @@ import {
   documentTextOutline,
   downloadOutline,
 } from 'ionicons/icons';
-import { once } from '../../core/once';
-import { onPageOpen, type PageQuery } from '../../core/page-open';
-import { PageRecord } from '../../core/page-record';
-import { Server } from '../../core/server';
-import { whileHere } from '../../core/while-here';
+import { once } from '../../core/pages/once';
+import { onPageOpen, type PageQuery } from '../../core/pages/page-open';
+import { whileHere } from '../../core/pages/while-here';
+import { PageRecord } from '../../core/records/page-record';
+import { Server } from '../../core/server/server';
 import { CardTabs } from '../../shared/card-tabs';
 import { infoIcons } from '../../shared/cards/info-icons';
 import { Facts } from '../../shared/facts';

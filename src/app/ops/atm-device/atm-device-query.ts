@@ -12,8 +12,8 @@ import { IonList } from '@ionic/angular/ion-list';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { NavController } from '@ionic/angular/nav-controller';
 import { refreshOutline } from 'ionicons/icons';
-import { live } from '../../core/live';
-import { MessageService } from '../../core/message.service';
+import { live } from '../../core/forms/live';
+import { MessageService } from '../../core/pages/message.service';
 import { PageHeader } from '../../shared/page-header';
 import { TextRow } from '../../shared/rows/text-row';
 

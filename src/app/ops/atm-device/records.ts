@@ -1,4 +1,4 @@
-import type { PageQuery } from '../../core/page-open';
+import type { PageQuery } from '../../core/pages/page-open';
 import { ReplaceType } from '../case-registers/kl-part/part-replace';
 import type { AtmDeviceArchive, AtmPartReplace, MaintainRecord, PmRecord } from './atm-device';
 import type { AtmRecord } from './record-page';

@@ -1,7 +1,7 @@
 import { FormControl, FormGroup } from '@angular/forms';
-import { firstFailure } from '../../core/first-failure';
-import { text } from '../../core/form-fields';
-import { Utils } from '../../core/utils';
+import { firstFailure } from '../../core/forms/first-failure';
+import { text } from '../../core/forms/form-fields';
+import { Utils } from '../../core/texts/utils';
 import { criteriaOf } from '../../shared/filter/criteria';
 import type { CaseQuery } from '../frame/case-record';
 

@@ -1,5 +1,5 @@
-import type { ViewFile } from '../../core/file';
-import { toMinute } from '../../core/utils';
+import type { ViewFile } from '../../core/files/file';
+import { toMinute } from '../../core/texts/utils';
 import { breakable } from '../../shared/breakable';
 import type { InfoItem } from '../../shared/cards/info-card';
 import type { Fact } from '../../shared/facts';

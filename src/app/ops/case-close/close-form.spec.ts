@@ -1,9 +1,9 @@
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
-import { MessageService } from '../../core/message.service';
-import { Server } from '../../core/server';
-import { TokenService } from '../../core/token.service';
-import { UserService } from '../../core/user.service';
+import { MessageService } from '../../core/pages/message.service';
+import { Server } from '../../core/server/server';
+import { TokenService } from '../../core/server/token.service';
+import { UserService } from '../../core/session/user.service';
 import { enter } from '../../shared/entry-draft';
 import type { CaseFinishData } from './close-data';
 import { CloseForm } from './close-form';

@@ -1,13 +1,13 @@
 import { computed, inject, Service, signal } from '@angular/core';
 import type { AbstractControl } from '@angular/forms';
-import { afterPaint } from '../../core/after-paint';
-import { firstAnswer } from '../../core/first-answer';
-import { FormDraft } from '../../core/form-draft';
-import { live } from '../../core/live';
-import { Needed, type Ask } from '../../core/needed';
-import { MessageService } from '../../core/message.service';
-import { PageRecord } from '../../core/page-record';
-import { path, Server, type CallOptions } from '../../core/server';
+import { live } from '../../core/forms/live';
+import { afterPaint } from '../../core/pages/after-paint';
+import { MessageService } from '../../core/pages/message.service';
+import { loadedAhead } from '../../core/records/load-ahead';
+import { Needed, type Ask } from '../../core/records/needed';
+import { PageRecord } from '../../core/records/page-record';
+import { FormDraft } from '../../core/sending/form-draft';
+import { path, Server, type CallOptions } from '../../core/server/server';
 import { enter, entriesIn, type Entries } from '../../shared/entry-draft';
 import { formNeeds } from '../../shared/form-waits';
 import type { TextMap } from '../frame/options';
@@ -34,7 +34,7 @@ interface CloseDraft {
 export class CloseForm {
   private readonly server = inject(Server);
   private readonly messages = inject(MessageService);
-  private readonly loadData = firstAnswer(loadCloseData);
+  private readonly loadData = loadedAhead(loadCloseData);
 
   workCode = '';
   readonly record = new PageRecord<CaseFinishData>((options) => this.initCase(options));

@@ -8,15 +8,16 @@ import { IonList } from '@ionic/angular/ion-list';
 import { IonNote } from '@ionic/angular/ion-note';
 import { NavController } from '@ionic/angular/nav-controller';
 import { createOutline } from 'ionicons/icons';
-import { once } from '../../core/once';
-import { Overlays } from '../../core/overlays';
-import { onPageOpen } from '../../core/page-open';
+import { once } from '../../core/pages/once';
+import { Overlays } from '../../core/pages/overlays';
+import { onPageOpen } from '../../core/pages/page-open';
 import { PageHeader } from '../../shared/page-header';
-import { PartByPart } from '../../shared/part-by-part';
+import { PieceByPiece } from '../../shared/piece-by-piece';
 import { RecordLoading } from '../../shared/record-loading';
 import { DateTimeRow } from '../../shared/rows/date-time-row';
+import { yesOrNo } from '../../shared/rows/option';
 import { ReadRow } from '../../shared/rows/read-row';
-import { SelectRow, yesOrNo } from '../../shared/rows/select-row';
+import { SelectRow } from '../../shared/rows/select-row';
 import { TextAreaRow } from '../../shared/rows/text-area-row';
 import { TextRow } from '../../shared/rows/text-row';
 import { SubmitFooter } from '../../shared/submit-footer';
@@ -92,7 +93,7 @@ import { MachineRows } from './machine-rows';
             <app-machine-answers />
           </ion-list>
         }
-        @if (parts.drawn() > 1) {
+        @if (pieces.drawn() > 1) {
           <ion-list inset class="form">
             <app-text-row
               label="故障代码域"
@@ -152,7 +153,7 @@ import { MachineRows } from './machine-rows';
           </ion-list>
         }
 
-        @if (parts.drawn() > 2) {
+        @if (pieces.drawn() > 2) {
           <ion-list inset class="form">
             @if (asks.isOrvbCase) {
               <app-text-row
@@ -211,7 +212,7 @@ import { MachineRows } from './machine-rows';
           </ion-list>
         }
 
-        @if (parts.drawn() > 3) {
+        @if (pieces.drawn() > 3) {
           <ion-list inset class="form">
             <app-select-row
               label="处理结果(Orvb必填)"
@@ -274,7 +275,7 @@ import { MachineRows } from './machine-rows';
           }
         }
 
-        @if (parts.drawn() > 4) {
+        @if (pieces.drawn() > 4) {
           @if (asks.receipts) {
             <ion-list inset class="form">
               <app-select-row
@@ -342,7 +343,7 @@ export class ClosePage {
   private readonly submission = inject(CloseSubmission);
   protected readonly closing = inject(CloseForm);
   protected readonly fields = this.closing.form.controls;
-  protected readonly parts = new PartByPart(5, () => !!this.closing.caseDto());
+  protected readonly pieces = new PieceByPiece(5, () => !!this.closing.caseDto());
 
   protected readonly choices = computed(() => {
     const { faultModelMap, caseDealMap } = this.closing.caseDto() ?? {};
@@ -391,7 +392,7 @@ export class ClosePage {
   }
 
   protected readonly submit = once(async () => {
-    await this.parts.drawAll();
+    await this.pieces.drawAll();
     await this.submission.close();
   });
 }

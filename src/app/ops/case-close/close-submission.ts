@@ -1,10 +1,10 @@
 import { inject, Service } from '@angular/core';
-import { FormValidators } from '../../core/form-validators';
-import { inTime } from '../../core/in-time';
-import { pageInFront } from '../../core/leave-page';
-import { MessageService } from '../../core/message.service';
-import { path, Server } from '../../core/server';
-import { submission } from '../../core/submission';
+import { FormValidators } from '../../core/forms/form-validators';
+import { inTime } from '../../core/pages/in-time';
+import { pageInFront } from '../../core/pages/leave-page';
+import { MessageService } from '../../core/pages/message.service';
+import { submission } from '../../core/sending/submission';
+import { path, Server } from '../../core/server/server';
 import { breakable } from '../../shared/breakable';
 import { FormCheck } from '../../shared/form-check';
 import { showField } from '../../shared/rows/show-field';

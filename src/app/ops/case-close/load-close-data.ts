@@ -1,4 +1,4 @@
-import { path, type CallOptions, type Server } from '../../core/server';
+import { path, type CallOptions, type Server } from '../../core/server/server';
 import type { CaseFinishData } from './close-data';
 
 /** What a CASE is closed with: the form can't be shown without it. */

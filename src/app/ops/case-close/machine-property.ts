@@ -1,6 +1,6 @@
 import { FormControl, FormGroup, type ValidatorFn } from '@angular/forms';
-import { when } from '../../core/form-fields';
-import { FormValidators } from '../../core/form-validators';
+import { when } from '../../core/forms/form-fields';
+import { FormValidators } from '../../core/forms/form-validators';
 import type { CaseFinishData } from './close-data';
 
 const { maxLengthByByte, required } = FormValidators;

@@ -1,7 +1,7 @@
 import { signal } from '@angular/core';
 import { FormControl, FormRecord } from '@angular/forms';
-import type { CameraFile } from '../../core/file';
-import type { CallOptions } from '../../core/server';
+import type { CameraFile } from '../../core/files/file';
+import type { CallOptions } from '../../core/server/server';
 import { storedPhotos } from '../../shared/attachments/stored-photos';
 
 export interface GroupedPhoto {

@@ -1,4 +1,4 @@
-import type { CallOptions, Server } from '../../core/server';
+import type { CallOptions, Server } from '../../core/server/server';
 import type { CaseCheck } from '../frame/case-checks';
 import type { RecordLine } from './record-lines';
 

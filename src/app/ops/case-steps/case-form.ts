@@ -1,10 +1,10 @@
 import { computed, effect, inject, signal, untracked } from '@angular/core';
 import type { FormControl } from '@angular/forms';
 import { take } from 'rxjs';
-import { live } from '../../core/live';
-import { MessageService } from '../../core/message.service';
-import { once } from '../../core/once';
-import { PageRecord } from '../../core/page-record';
+import { live } from '../../core/forms/live';
+import { MessageService } from '../../core/pages/message.service';
+import { once } from '../../core/pages/once';
+import { PageRecord } from '../../core/records/page-record';
 import { enter } from '../../shared/entry-draft';
 import { showField } from '../../shared/rows/show-field';
 import {

@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
-import { MessageService } from '../../core/message.service';
-import { Server } from '../../core/server';
+import { MessageService } from '../../core/pages/message.service';
+import { Server } from '../../core/server/server';
 import { KlSelectorService } from '../frame/kl-selector.service';
 import type { CaseChange } from './case-fields';
 import type { CaseForm } from './case-form';

@@ -1,4 +1,4 @@
-import type { Option } from '../../shared/rows/select-row';
+import type { Option } from '../../shared/rows/option';
 import { softwares, type WarrantyStatus } from '../frame/case-lookups';
 import { isInArchive } from '../frame/machine-choice';
 import { optionsOf, type TextMap } from '../frame/options';

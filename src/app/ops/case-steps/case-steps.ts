@@ -1,6 +1,6 @@
 import { Service } from '@angular/core';
-import { calledAway } from '../../core/called-away';
-import { path, type CallOptions } from '../../core/server';
+import { calledAway } from '../../core/pages/called-away';
+import { path, type CallOptions } from '../../core/server/server';
 import type { CaseDetail } from '../frame/case-record';
 import { KlSteps } from '../frame/kl-steps';
 

@@ -1,9 +1,9 @@
 import { computed, effect, untracked } from '@angular/core';
-import { live } from '../../core/live';
-import { Needed } from '../../core/needed';
-import type { CallOptions } from '../../core/server';
+import { live } from '../../core/forms/live';
+import { Needed } from '../../core/records/needed';
+import type { CallOptions } from '../../core/server/server';
 import { formNeeds } from '../../shared/form-waits';
-import type { Option } from '../../shared/rows/select-row';
+import type { Option } from '../../shared/rows/option';
 import type { CaseBase } from '../frame/case-lookups';
 import { Proposal } from '../frame/proposal';
 import { CaseForm } from './case-form';

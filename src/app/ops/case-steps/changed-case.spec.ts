@@ -1,4 +1,4 @@
-import { FormValidators } from '../../core/form-validators';
+import { FormValidators } from '../../core/forms/form-validators';
 import { fillIn } from '../../shared/preset';
 import type { AtmCase } from '../frame/case-record';
 import { newCaseFields, type CaseChange } from './case-fields';

@@ -1,6 +1,6 @@
-import { when } from '../../core/form-fields';
-import { FormValidators } from '../../core/form-validators';
-import { toMinute } from '../../core/utils';
+import { when } from '../../core/forms/form-fields';
+import { FormValidators } from '../../core/forms/form-validators';
+import { toMinute } from '../../core/texts/utils';
 import { hasSubTypes } from '../frame/case-lookups';
 import { hasArrived, type AtmCase } from '../frame/case-record';
 import type { CaseFailure, CaseField, CaseFieldChecks, CaseValues } from './case-fields';

@@ -1,7 +1,7 @@
 import { FormControl, FormGroup } from '@angular/forms';
-import { firstFailure } from '../../core/first-failure';
-import { text } from '../../core/form-fields';
-import { FormValidators } from '../../core/form-validators';
+import { firstFailure } from '../../core/forms/first-failure';
+import { text } from '../../core/forms/form-fields';
+import { FormValidators } from '../../core/forms/form-validators';
 
 const { maxLengthByByte, required } = FormValidators;
 

@@ -1,13 +1,13 @@
 import { computed, effect, inject, untracked } from '@angular/core';
 import { distinctUntilChanged, filter, map } from 'rxjs';
-import { Needed } from '../../core/needed';
-import { Server, type CallOptions } from '../../core/server';
-import type { Page } from '../../core/server-reply';
-import { toMinute } from '../../core/utils';
+import { Needed } from '../../core/records/needed';
+import { Server, type CallOptions } from '../../core/server/server';
+import type { Page } from '../../core/server/server-reply';
+import { toMinute } from '../../core/texts/utils';
 import { EntryDraft, entriesIn } from '../../shared/entry-draft';
 import { formNeeds, underWay } from '../../shared/form-waits';
 import { preset } from '../../shared/preset';
-import type { Option } from '../../shared/rows/select-row';
+import type { Option } from '../../shared/rows/option';
 import type { CaseBase, WarrantyStatus } from '../frame/case-lookups';
 import type { ServiceBranch } from '../frame/picker-records';
 import type { CaseChange, CaseField } from './case-fields';

@@ -1,4 +1,4 @@
-import { FormValidators } from '../../core/form-validators';
+import { FormValidators } from '../../core/forms/form-validators';
 import { hasSubTypes } from '../frame/case-lookups';
 import {
   engineersIn,

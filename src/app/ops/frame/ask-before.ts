@@ -1,5 +1,5 @@
-import { askNow } from '../../core/first-try';
-import type { CallOptions } from '../../core/server';
+import { askNow } from '../../core/records/keep-loading';
+import type { CallOptions } from '../../core/server/server';
 
 /**
  * Asks whether anything speaks against a step before it is sent. `untold`: what holds when the server has

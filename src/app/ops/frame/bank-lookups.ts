@@ -1,5 +1,5 @@
-import type { Server } from '../../core/server';
-import type { Page } from '../../core/server-reply';
+import type { Server } from '../../core/server/server';
+import type { Page } from '../../core/server/server-reply';
 import type { FindPage } from '../../shared/pickers/search-list';
 import { wholeList } from '../../shared/pickers/whole-list';
 import type { Custom } from './picker-records';

@@ -1,4 +1,4 @@
-import type { CallOptions, Server } from '../../core/server';
+import type { CallOptions, Server } from '../../core/server/server';
 import { closeCheck, closeObstacle, type CheckResult, type Obstacle } from './case-checks';
 
 const signTime = '2027-01-05 10:00';

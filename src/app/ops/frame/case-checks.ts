@@ -1,6 +1,6 @@
 import { HttpParams } from '@angular/common/http';
-import { twice } from '../../core/delivery';
-import type { CallOptions, Server } from '../../core/server';
+import { twice } from '../../core/sending/delivery';
+import type { CallOptions, Server } from '../../core/server/server';
 import { hasArrived, type AtmCase } from './case-record';
 
 /** Why something can't be done yet, and the page where it can be mended. */

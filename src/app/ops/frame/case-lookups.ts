@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { Server, type CallOptions } from '../../core/server';
+import { Server, type CallOptions } from '../../core/server/server';
 import type { TextMap } from './options';
 import type { DeviceModel } from './picker-records';
 

@@ -1,10 +1,10 @@
 import { inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
-import { soon } from '../../core/first-answer';
-import { MessageService } from '../../core/message.service';
-import { Server } from '../../core/server';
-import { whileHere } from '../../core/while-here';
+import { MessageService } from '../../core/pages/message.service';
+import { whileHere } from '../../core/pages/while-here';
+import { loadAhead } from '../../core/records/load-ahead';
+import { Server } from '../../core/server/server';
 import type { CaseCheck } from './case-checks';
 import type { AtmCase } from './case-record';
 
@@ -15,7 +15,7 @@ export interface CasePage {
   query?: object;
   /** What must be in order before it opens. */
   check?: CaseCheck;
-  /** What it begins with: see `firstAnswer`. */
+  /** What it begins with: see `loadedAhead`. */
   load?: (server: Server, workCode?: string) => Promise<unknown>;
 }
 
@@ -41,7 +41,7 @@ export class CasePages {
     const { workCode } = work;
     const queryParams = obstacle ? { workCode } : { workCode, ...query };
     if (!target) return false;
-    const info = !obstacle && load ? await soon(load(this.server, workCode)) : undefined;
+    const info = !obstacle && load ? await loadAhead(load(this.server, workCode)) : undefined;
     return this.nav.navigateForward(`/kl/work/${target}`, { queryParams, info });
   }
 }

@@ -1,6 +1,6 @@
 import { booleanAttribute, Component, computed, inject, input } from '@angular/core';
 import { type FormControl, ReactiveFormsModule } from '@angular/forms';
-import type { CameraFile } from '../../core/file';
+import type { CameraFile } from '../../core/files/file';
 import { attachmentStyles } from '../../shared/attachments/attachment-row';
 import { KlCameraFile } from '../../shared/attachments/kl-camera-file';
 import { PhotoUrls } from './photo-urls';

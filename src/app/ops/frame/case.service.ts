@@ -1,9 +1,9 @@
 import { inject, Service } from '@angular/core';
-import { Counters } from '../../core/counters';
-import { Server, type CallOptions } from '../../core/server';
-import type { Page, Pager } from '../../core/server-reply';
-import { ownCounts, sum, type CaseCount, type StatusRow } from '../../core/status-count';
-import { WorkStatusGroups } from '../../core/work-order';
+import { ownCounts, sum, type CaseCount, type StatusRow } from '../../core/orders/status-count';
+import { WorkStatusGroups } from '../../core/orders/work-order';
+import { Counters } from '../../core/records/counters';
+import { Server, type CallOptions } from '../../core/server/server';
+import type { Page, Pager } from '../../core/server/server-reply';
 import type { AtmCase, CaseQuery } from './case-record';
 
 const { limitWorkStatusList, todoWorkStatusList } = WorkStatusGroups;

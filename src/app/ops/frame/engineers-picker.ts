@@ -1,6 +1,6 @@
 import { Component, inject, input, linkedSignal, type OnInit } from '@angular/core';
-import { overlayClose } from '../../core/overlays';
-import { Server } from '../../core/server';
+import { overlayClose } from '../../core/pages/overlays';
+import { Server } from '../../core/server/server';
 import { ModalHeader } from '../../shared/modal-header';
 import { PagedContent } from '../../shared/paged-content';
 import { PickedChips } from '../../shared/pickers/picked-chips';

@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { Overlays } from '../../core/overlays';
+import { Overlays } from '../../core/pages/overlays';
 import type { BookTime } from '../../shared/controls/book-time';
 import type { BankLookup } from './bank-lookups';
 import type { Lookup } from './lookups';

@@ -1,8 +1,8 @@
 import { inject } from '@angular/core';
-import { calledAway } from '../../core/called-away';
-import { RecordSteps } from '../../core/record-steps';
-import type { CallOptions } from '../../core/server';
-import { publish } from '../../core/topics';
+import { calledAway } from '../../core/pages/called-away';
+import { publish } from '../../core/records/topics';
+import { RecordSteps } from '../../core/sending/record-steps';
+import type { CallOptions } from '../../core/server/server';
 import { CaseService } from './case.service';
 import { KlWorkTopic } from './kl-work-topic';
 import { RepairService } from './repair.service';

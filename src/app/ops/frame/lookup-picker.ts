@@ -1,9 +1,9 @@
 import { Component, computed, inject, input, signal, type OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonFab } from '@ionic/angular/ion-fab';
-import { once } from '../../core/once';
-import { overlayClose, Overlays } from '../../core/overlays';
-import { Server } from '../../core/server';
+import { once } from '../../core/pages/once';
+import { overlayClose, Overlays } from '../../core/pages/overlays';
+import { Server } from '../../core/server/server';
 import { ModalHeader } from '../../shared/modal-header';
 import { PagedContent } from '../../shared/paged-content';
 import { NewEntryRow } from '../../shared/pickers/new-entry-row';

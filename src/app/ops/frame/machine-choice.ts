@@ -1,4 +1,4 @@
-import { normalSerials, serialsIn } from '../../core/entered-texts';
+import { normalSerials, serialsIn } from '../../core/forms/entered-texts';
 import type { CaseDevice } from './picker-records';
 
 /** A machine at a site; "无" stands for a number that it lacks. */

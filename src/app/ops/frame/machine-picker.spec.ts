@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { By } from '@angular/platform-browser';
 import { provideRouter } from '@angular/router';
 import { provideIonicAngular } from '@ionic/angular/provide';
-import { Server, type CallOptions } from '../../core/server';
+import { Server, type CallOptions } from '../../core/server/server';
 import { ModalHeader } from '../../shared/modal-header';
 import { TextRow } from '../../shared/rows/text-row';
 import { MachinePicker } from './machine-picker';

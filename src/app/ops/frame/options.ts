@@ -1,4 +1,4 @@
-import type { Option } from '../../shared/rows/select-row';
+import type { Option } from '../../shared/rows/option';
 
 /** Texts by their codes, as the server sends what can be chosen. */
 export type TextMap = Record<string, string>;

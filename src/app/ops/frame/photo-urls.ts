@@ -1,8 +1,8 @@
 import { inject, linkedSignal, Service } from '@angular/core';
 import { environment } from '../../../environments/environment';
-import type { ViewFile } from '../../core/file';
-import { path } from '../../core/server';
-import { UserService } from '../../core/user.service';
+import type { ViewFile } from '../../core/files/file';
+import { path } from '../../core/server/server';
+import { UserService } from '../../core/session/user.service';
 
 export interface StoredPhoto {
   fileId: string;

@@ -1,5 +1,5 @@
 import type { AbstractControl } from '@angular/forms';
-import { Needed, type Ask } from '../../core/needed';
+import { Needed, type Ask } from '../../core/records/needed';
 import { formNeeds } from '../../shared/form-waits';
 
 const nothing = () => undefined;

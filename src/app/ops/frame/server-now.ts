@@ -1,4 +1,4 @@
-import { toMinute } from '../../core/utils';
+import { toMinute } from '../../core/texts/utils';
 
 const eightHours = 8 * 60 * 60 * 1000;
 

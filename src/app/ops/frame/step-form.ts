@@ -1,9 +1,9 @@
 import { inject, signal, type Signal } from '@angular/core';
 import type { FormGroup } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
-import { onPageOpen, type PageQuery } from '../../core/page-open';
-import { PageRecord } from '../../core/page-record';
-import type { CallOptions } from '../../core/server';
+import { onPageOpen, type PageQuery } from '../../core/pages/page-open';
+import { PageRecord } from '../../core/records/page-record';
+import type { CallOptions } from '../../core/server/server';
 import { EntryDraft } from '../../shared/entry-draft';
 import { fillIn } from '../../shared/preset';
 import { tellOthersChanges } from './others-changes';

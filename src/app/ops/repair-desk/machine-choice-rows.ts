@@ -1,8 +1,8 @@
 import { Component, inject, input } from '@angular/core';
 import type { FormControl, FormGroup } from '@angular/forms';
 import { IonList } from '@ionic/angular/ion-list';
-import { MessageService } from '../../core/message.service';
-import { once } from '../../core/once';
+import { MessageService } from '../../core/pages/message.service';
+import { once } from '../../core/pages/once';
 import { enter } from '../../shared/entry-draft';
 import { PickerRow } from '../../shared/rows/picker-row';
 import { KlSelectorService } from '../frame/kl-selector.service';

@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
-import type { ViewFile } from '../../core/file';
-import { Server } from '../../core/server';
+import type { ViewFile } from '../../core/files/file';
+import { Server } from '../../core/server/server';
 import { PhotoUrls, type StoredPhoto } from '../frame/photo-urls';
 import type { RepairDto } from '../frame/repair-record';
 import { ServiceChannel } from '../frame/service-channel';

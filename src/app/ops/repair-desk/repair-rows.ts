@@ -1,5 +1,5 @@
-import { FormValidators } from '../../core/form-validators';
-import { localDate, Utils } from '../../core/utils';
+import { FormValidators } from '../../core/forms/form-validators';
+import { localDate, Utils } from '../../core/texts/utils';
 import { breakable } from '../../shared/breakable';
 import type { Fact } from '../../shared/facts';
 import type { TimelineEntry } from '../../shared/timeline';

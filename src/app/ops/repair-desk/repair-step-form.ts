@@ -1,7 +1,7 @@
 import { computed, inject } from '@angular/core';
 import type { FormGroup } from '@angular/forms';
-import type { Once } from '../../core/once';
-import { submission } from '../../core/submission';
+import type { Once } from '../../core/pages/once';
+import { submission } from '../../core/sending/submission';
 import type { RepairDto, WorkOrderDto } from '../frame/repair-record';
 import { StepForm } from '../frame/step-form';
 import { keyOf, RepairSteps, type RepairStepName } from './repair-steps';

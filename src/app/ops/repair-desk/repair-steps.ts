@@ -1,5 +1,5 @@
 import { Service } from '@angular/core';
-import type { CallOptions } from '../../core/server';
+import type { CallOptions } from '../../core/server/server';
 import { KlSteps } from '../frame/kl-steps';
 import type { RepairDetail, RepairDto } from '../frame/repair-record';
 

@@ -4,7 +4,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { NavController } from '@ionic/angular/nav-controller';
-import { onPageOpen, type PageQuery } from '../../core/page-open';
+import { onPageOpen, type PageQuery } from '../../core/pages/page-open';
 import { PageHeader } from '../../shared/page-header';
 import { Result, type ResultInfo } from '../../shared/result';
 import { channelOf } from './repair-channels';

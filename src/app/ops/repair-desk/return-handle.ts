@@ -2,7 +2,7 @@ import { Component, computed, inject } from '@angular/core';
 import { NonNullableFormBuilder } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonList } from '@ionic/angular/ion-list';
-import { FormValidators } from '../../core/form-validators';
+import { FormValidators } from '../../core/forms/form-validators';
 import { FormCheck } from '../../shared/form-check';
 import { PageHeader } from '../../shared/page-header';
 import { RecordLoading } from '../../shared/record-loading';

@@ -1,9 +1,9 @@
 import { Component, computed, inject } from '@angular/core';
 import { IonCard } from '@ionic/angular/ion-card';
 import { NavController } from '@ionic/angular/nav-controller';
-import { PagedList } from '../../core/paged-list';
-import { Server } from '../../core/server';
-import type { Page } from '../../core/server-reply';
+import { PagedList } from '../../core/records/paged-list';
+import { Server } from '../../core/server/server';
+import type { Page } from '../../core/server/server-reply';
 import { Facts, type Fact } from '../../shared/facts';
 import { PageHeader } from '../../shared/page-header';
 import { PagedContent } from '../../shared/paged-content';

@@ -1,6 +1,6 @@
 import { Service } from '@angular/core';
-import type { CallOptions } from '../../core/server';
-import type { Pager } from '../../core/server-reply';
+import type { CallOptions } from '../../core/server/server';
+import type { Pager } from '../../core/server/server-reply';
 import type { CaseQuery } from '../frame/case-record';
 import { CaseService } from '../frame/case.service';
 import { ORVB_CUSTOM_ID } from '../frame/service-channel';

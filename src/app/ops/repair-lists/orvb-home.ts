@@ -16,12 +16,12 @@ import {
   syncOutline,
   todayOutline,
 } from 'ionicons/icons';
-import { ChosenList } from '../../core/chosen-list';
-import { MessageService } from '../../core/message.service';
-import { onPageReturn } from '../../core/page-open';
-import type { Indicator } from '../../core/paged-list';
-import { WendroRight } from '../../core/right-codes';
-import { UserService } from '../../core/user.service';
+import { ChosenList } from '../../core/orders/chosen-list';
+import { MessageService } from '../../core/pages/message.service';
+import { onPageReturn } from '../../core/pages/page-open';
+import type { Indicator } from '../../core/records/paged-list';
+import { WendroRight } from '../../core/session/right-codes';
+import { UserService } from '../../core/session/user.service';
 import { PageHeader } from '../../shared/page-header';
 import { Tiles, type Tile, type TileGroup } from '../../shared/tiles';
 import { OrvbCaseService } from './orvb-case.service';

@@ -1,6 +1,6 @@
 import { Service } from '@angular/core';
-import type { CallOptions } from '../../core/server';
-import type { Pager } from '../../core/server-reply';
+import type { CallOptions } from '../../core/server/server';
+import type { Pager } from '../../core/server/server-reply';
 import type { RepairQuery } from '../frame/repair-record';
 import { RepairService } from '../frame/repair.service';
 import { ServiceChannel } from '../frame/service-channel';

@@ -7,12 +7,12 @@ import {
   signal,
   type OnInit,
 } from '@angular/core';
-import { live } from '../../core/live';
-import { MessageService } from '../../core/message.service';
-import { once } from '../../core/once';
-import { overlayClose } from '../../core/overlays';
-import { Server } from '../../core/server';
-import { type Chip, ChipsRow } from '../../shared/filter/chips-row';
+import { live } from '../../core/forms/live';
+import { MessageService } from '../../core/pages/message.service';
+import { once } from '../../core/pages/once';
+import { overlayClose } from '../../core/pages/overlays';
+import { Server } from '../../core/server/server';
+import { ChipsRow, type Chip } from '../../shared/filter/chips-row';
 import { codesOf } from '../../shared/filter/criteria';
 import { DateRange } from '../../shared/filter/date-range';
 import { FilterFrame } from '../../shared/filter/filter-frame';

@@ -1,5 +1,5 @@
 import { FormGroup } from '@angular/forms';
-import { text } from '../../core/form-fields';
+import { text } from '../../core/forms/form-fields';
 import { criteriaOf } from '../../shared/filter/criteria';
 import type { RepairQuery } from '../frame/repair-record';
 

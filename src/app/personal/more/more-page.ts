@@ -6,8 +6,8 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { NavController } from '@ionic/angular/nav-controller';
 import { businessOutline, createOutline, hardwareChipOutline } from 'ionicons/icons';
-import { Access } from '../../core/access';
-import { WendroRight } from '../../core/right-codes';
+import { Access } from '../../core/session/access';
+import { WendroRight } from '../../core/session/right-codes';
 import { PageHeader } from '../../shared/page-header';
 
 /** What the home's menu has no room for. */

@@ -7,8 +7,8 @@ import { IonList } from '@ionic/angular/ion-list';
 import { IonNote } from '@ionic/angular/ion-note';
 import { NavController } from '@ionic/angular/nav-controller';
 import { cardOutline, phonePortraitOutline } from 'ionicons/icons';
-import { once } from '../../core/once';
-import { Server } from '../../core/server';
+import { once } from '../../core/pages/once';
+import { Server } from '../../core/server/server';
 import { PageHeader } from '../../shared/page-header';
 import type { UserRealInfo } from './user-real-info';
 

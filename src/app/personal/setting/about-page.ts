@@ -6,8 +6,8 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { NavController } from '@ionic/angular/nav-controller';
 import { environment } from '../../../environments/environment';
-import { Server } from '../../core/server';
-import { VersionService } from '../../core/version.service';
+import { Server } from '../../core/server/server';
+import { VersionService } from '../../core/start/version.service';
 import { PageHeader } from '../../shared/page-header';
 import type { ProtocolInfo } from '../../sign-in/protocol/protocol-info';
 

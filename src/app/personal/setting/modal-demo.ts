@@ -1,6 +1,6 @@
 import { Component, input, type OnInit } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { overlayClose } from '../../core/overlays';
+import { overlayClose } from '../../core/pages/overlays';
 import { ModalHeader } from '../../shared/modal-header';
 
 /** Shows that a modal gets what it is opened with, and gives back a result. */

@@ -1,14 +1,14 @@
 import { Component, inject, signal, viewChild } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { Deliveries } from '../../core/deliveries';
-import { setting } from '../../core/delivery';
-import { pageLeave } from '../../core/leave-page';
-import { MessageService } from '../../core/message.service';
-import { once } from '../../core/once';
-import { onPageOpen } from '../../core/page-open';
-import { Server } from '../../core/server';
-import type { UserInfo } from '../../core/user';
-import { UserService } from '../../core/user.service';
+import { pageLeave } from '../../core/pages/leave-page';
+import { MessageService } from '../../core/pages/message.service';
+import { once } from '../../core/pages/once';
+import { onPageOpen } from '../../core/pages/page-open';
+import { Deliveries } from '../../core/sending/deliveries';
+import { setting } from '../../core/sending/delivery';
+import { Server } from '../../core/server/server';
+import type { UserInfo } from '../../core/session/user';
+import { UserService } from '../../core/session/user.service';
 import { PageHeader } from '../../shared/page-header';
 import { SmsCodeEntry } from '../../shared/sms-code-entry';
 

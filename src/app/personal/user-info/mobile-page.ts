@@ -3,7 +3,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonList } from '@ionic/angular/ion-list';
 import { NavController } from '@ionic/angular/nav-controller';
-import { UserService } from '../../core/user.service';
+import { UserService } from '../../core/session/user.service';
 import { PageHeader } from '../../shared/page-header';
 import { ReadRow } from '../../shared/rows/read-row';
 

@@ -6,7 +6,7 @@ import { IonInput } from '@ionic/angular/ion-input';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonList } from '@ionic/angular/ion-list';
 import { NavController } from '@ionic/angular/nav-controller';
-import { live } from '../../core/live';
+import { live } from '../../core/forms/live';
 import { PageHeader } from '../../shared/page-header';
 import { Typing } from '../../shared/typing';
 

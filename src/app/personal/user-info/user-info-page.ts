@@ -7,8 +7,8 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonNote } from '@ionic/angular/ion-note';
 import { NavController } from '@ionic/angular/nav-controller';
-import { Server } from '../../core/server';
-import { UserService } from '../../core/user.service';
+import { Server } from '../../core/server/server';
+import { UserService } from '../../core/session/user.service';
 import { PageHeader } from '../../shared/page-header';
 import { SelectRow } from '../../shared/rows/select-row';
 

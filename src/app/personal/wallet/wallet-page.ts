@@ -12,7 +12,7 @@ import {
   logoAlipay,
   logoWechat,
 } from 'ionicons/icons';
-import { Server } from '../../core/server';
+import { Server } from '../../core/server/server';
 import { PageHeader } from '../../shared/page-header';
 
 /** The account's balance, and what can be done with it. */

@@ -12,10 +12,10 @@ import {
   type Signal,
 } from '@angular/core';
 import { NgControl, type ControlValueAccessor } from '@angular/forms';
-import type { AttachmentFile } from '../../core/file';
-import type { Background } from '../../core/file.service';
-import { MessageService } from '../../core/message.service';
-import { nextTry } from '../../core/next-try';
+import type { AttachmentFile } from '../../core/files/file';
+import type { Background } from '../../core/files/file.service';
+import { MessageService } from '../../core/pages/message.service';
+import { nextTry } from '../../core/server/next-try';
 import { chooseFiles } from '../../platform/files';
 import { readDataUrl, shrinkPhoto } from '../../platform/pictures';
 import { formNeeds, underWay } from '../form-waits';

@@ -1,6 +1,6 @@
 import { booleanAttribute, Component, inject, input } from '@angular/core';
-import type { AttachmentFile } from '../../core/file';
-import { FileService, fileUrl } from '../../core/file.service';
+import type { AttachmentFile } from '../../core/files/file';
+import { FileService, fileUrl } from '../../core/files/file.service';
 import { CameraService } from '../../platform/camera';
 import { AttachmentControl } from './attachment-control';
 import { AttachmentRow, attachmentStyles } from './attachment-row';

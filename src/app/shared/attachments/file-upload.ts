@@ -1,6 +1,6 @@
 import { booleanAttribute, Component, inject, input } from '@angular/core';
-import type { AttachmentFile } from '../../core/file';
-import { FileService, type Background } from '../../core/file.service';
+import type { AttachmentFile } from '../../core/files/file';
+import { FileService, type Background } from '../../core/files/file.service';
 import { dataURLtoBlob } from '../../platform/pictures';
 import { AttachmentControl, type Chosen } from './attachment-control';
 import { AttachmentRow, attachmentStyles } from './attachment-row';

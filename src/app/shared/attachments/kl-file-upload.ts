@@ -1,6 +1,6 @@
 import { Component, inject, input, signal } from '@angular/core';
-import type { ViewFile } from '../../core/file';
-import { KlFileService } from '../../core/file.service';
+import type { ViewFile } from '../../core/files/file';
+import { KlFileService } from '../../core/files/file.service';
 import { AttachmentControl } from './attachment-control';
 import { AttachmentRow, attachmentStyles } from './attachment-row';
 

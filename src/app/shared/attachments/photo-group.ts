@@ -1,7 +1,7 @@
 import { Component, inject, input } from '@angular/core';
 import { type FormControl, ReactiveFormsModule } from '@angular/forms';
-import type { AttachmentFile } from '../../core/file';
-import { MessageService } from '../../core/message.service';
+import type { AttachmentFile } from '../../core/files/file';
+import { MessageService } from '../../core/pages/message.service';
 import { FileUpload } from './file-upload';
 
 /** Pictures of which a certain number is asked for; an empty frame stands for each missing one. */

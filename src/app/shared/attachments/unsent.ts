@@ -1,5 +1,5 @@
 import type { FormControl } from '@angular/forms';
-import type { AttachmentFile } from '../../core/file';
+import type { AttachmentFile } from '../../core/files/file';
 
 type Pictures = FormControl<AttachmentFile[]>;
 type Unsent = readonly Omit<AttachmentFile, 'id'>[];

@@ -1,5 +1,5 @@
 import { Component, computed, input } from '@angular/core';
-import { toMinute } from '../../core/utils';
+import { toMinute } from '../../core/texts/utils';
 import { InfoCard, type InfoItem, type InfoLabel } from './info-card';
 import { RecordCard } from './record-card';
 

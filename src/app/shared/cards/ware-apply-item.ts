@@ -1,5 +1,5 @@
 import { Component, computed, input } from '@angular/core';
-import { localDate, Utils } from '../../core/utils';
+import { localDate, Utils } from '../../core/texts/utils';
 import { InfoCard, type InfoItem, type InfoLabel } from './info-card';
 import { RecordCard } from './record-card';
 

@@ -1,7 +1,7 @@
 import { Component, signal } from '@angular/core';
 import { IonChip } from '@ionic/angular/ion-chip';
 import { IonContent } from '@ionic/angular/ion-content';
-import { overlayClose } from '../../core/overlays';
+import { overlayClose } from '../../core/pages/overlays';
 import { ModalHeader } from '../modal-header';
 
 /** Both in milliseconds since 1970. */

@@ -3,7 +3,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonList } from '@ionic/angular/ion-list';
 import { chevronForward, chevronUp } from 'ionicons/icons';
-import { overlayClose } from '../../core/overlays';
+import { overlayClose } from '../../core/pages/overlays';
 import { FilterHeader } from '../filter/filter-header';
 
 /** The frame of a filter for lists of work orders: its sections have no options yet. */

@@ -5,8 +5,8 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { FormRow, rowStyles } from '../rows/form-row';
+import type { Option } from '../rows/option';
 import { OptionsWait } from '../rows/options-wait';
-import type { Option } from '../rows/select-row';
 
 export interface Choice extends Option<string> {
   disabled: boolean;

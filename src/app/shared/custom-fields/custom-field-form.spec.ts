@@ -1,10 +1,10 @@
 import { TestBed } from '@angular/core/testing';
 import { By } from '@angular/platform-browser';
 import { provideIonicAngular } from '@ionic/angular/provide';
-import { Server } from '../../core/server';
+import { Server } from '../../core/server/server';
 import { TextRow } from '../rows/text-row';
-import { CustomFieldForm } from './custom-field-form';
 import { FieldType } from './custom-field';
+import { CustomFieldForm } from './custom-field-form';
 
 it('follows the stored record, but for what the user has changed', async () => {
   const types = [FieldType.TEXT, FieldType.TEXT, FieldType.DATE];

@@ -7,7 +7,7 @@ import { IonRadio } from '@ionic/angular/ion-radio';
 import { IonRadioGroup } from '@ionic/angular/ion-radio-group';
 import { choicesOf } from '../rows/choices';
 import { FormRow, rowStyles } from '../rows/form-row';
-import type { Option } from '../rows/select-row';
+import type { Option } from '../rows/option';
 
 /** One choice, with all that there are in sight. */
 @Component({

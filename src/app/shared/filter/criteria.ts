@@ -1,4 +1,4 @@
-import type { SameNames } from '../../core/same-names';
+import type { SameNames } from '../../core/forms/same-names';
 import type { Chip } from './chips-row';
 
 /**

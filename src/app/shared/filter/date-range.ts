@@ -1,8 +1,8 @@
 import { Component, inject, input, model, type ModelSignal } from '@angular/core';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
-import { once } from '../../core/once';
-import { Overlays } from '../../core/overlays';
+import { once } from '../../core/pages/once';
+import { Overlays } from '../../core/pages/overlays';
 
 type DateText = string | null | undefined;
 

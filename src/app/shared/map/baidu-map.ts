@@ -4,8 +4,8 @@ import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { BaiduMapService } from '../../core/map.service';
-import { overlayClose } from '../../core/overlays';
+import { overlayClose } from '../../core/pages/overlays';
+import { BaiduMapService } from '../../core/place/map.service';
 import type { MapPoint } from '../../platform/map/map-kit';
 import { MapView } from './map-view';
 

@@ -1,9 +1,9 @@
 import { Component, inject, input, linkedSignal, type OnInit } from '@angular/core';
-import { overlayClose } from '../../core/overlays';
-import { Server } from '../../core/server';
-import type { Page } from '../../core/server-reply';
-import { UserService } from '../../core/user.service';
-import { nameOrNumber } from '../../core/utils';
+import { overlayClose } from '../../core/pages/overlays';
+import { Server } from '../../core/server/server';
+import type { Page } from '../../core/server/server-reply';
+import { UserService } from '../../core/session/user.service';
+import { nameOrNumber } from '../../core/texts/utils';
 import { ModalHeader } from '../modal-header';
 import { PagedContent } from '../paged-content';
 import { QuickSearch } from '../quick-search';

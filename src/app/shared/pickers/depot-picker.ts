@@ -1,8 +1,8 @@
 import { Component, inject, input, linkedSignal, type OnInit } from '@angular/core';
-import { MessageService } from '../../core/message.service';
-import { overlayClose } from '../../core/overlays';
-import { PagedList } from '../../core/paged-list';
-import { Server } from '../../core/server';
+import { MessageService } from '../../core/pages/message.service';
+import { overlayClose } from '../../core/pages/overlays';
+import { PagedList } from '../../core/records/paged-list';
+import { Server } from '../../core/server/server';
 import { ModalHeader } from '../modal-header';
 import { PagedContent } from '../paged-content';
 import { QuickSearch } from '../quick-search';

@@ -2,8 +2,8 @@ import { Component, inject, input, linkedSignal } from '@angular/core';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonList } from '@ionic/angular/ion-list';
-import { MessageService } from '../../core/message.service';
-import { overlayClose } from '../../core/overlays';
+import { MessageService } from '../../core/pages/message.service';
+import { overlayClose } from '../../core/pages/overlays';
 import { ModalHeader } from '../modal-header';
 
 /** Takes the name of an entry that the server doesn't hold; for a modal of class "modal-center-menu". */

@@ -1,5 +1,5 @@
 import { signal } from '@angular/core';
-import { PagedList, type LoadPage, type ReloadOptions } from '../../core/paged-list';
+import { PagedList, type LoadPage, type ReloadOptions } from '../../core/records/paged-list';
 
 /** Asks for one page of what the text finds; there is no text until the user has searched. */
 export type FindPage<Row> = (

@@ -1,7 +1,7 @@
 import { Component, inject, input, linkedSignal, type OnInit } from '@angular/core';
-import { overlayClose } from '../../core/overlays';
-import { path, Server } from '../../core/server';
-import type { Page } from '../../core/server-reply';
+import { overlayClose } from '../../core/pages/overlays';
+import { path, Server } from '../../core/server/server';
+import type { Page } from '../../core/server/server-reply';
 import { ModalHeader } from '../modal-header';
 import { PagedContent } from '../paged-content';
 import { QuickSearch } from '../quick-search';

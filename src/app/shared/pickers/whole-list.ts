@@ -1,5 +1,5 @@
-import type { LoadPage } from '../../core/paged-list';
-import type { CallOptions } from '../../core/server';
+import type { LoadPage } from '../../core/records/paged-list';
+import type { CallOptions } from '../../core/server/server';
 
 /** For a list that the server sends whole: all of it is the first page. */
 export function wholeList<Row>(

@@ -1,5 +1,5 @@
 import { Component, computed, input } from '@angular/core';
-import { overlayClose } from '../../core/overlays';
+import { overlayClose } from '../../core/pages/overlays';
 import { MenuList } from './menu-list';
 
 /** Chooses one machine of several by its serial number. */

@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
-import { overlayClose } from '../../core/overlays';
-import { Utils } from '../../core/utils';
+import { overlayClose } from '../../core/pages/overlays';
+import { Utils } from '../../core/texts/utils';
 import { MenuList } from './menu-list';
 
 /** Makes up a serial number for a machine that bears none. */

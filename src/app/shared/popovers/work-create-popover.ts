@@ -1,7 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { overlayClose } from '../../core/overlays';
-import { UserService } from '../../core/user.service';
+import { overlayClose } from '../../core/pages/overlays';
+import { UserService } from '../../core/session/user.service';
 import { MenuList } from './menu-list';
 
 /** Leads to the forms for new work that the current corporation may fill in. */

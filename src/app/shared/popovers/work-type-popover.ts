@@ -1,8 +1,8 @@
 import { Component, computed, inject, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { overlayClose } from '../../core/overlays';
-import { Server } from '../../core/server';
-import { UserService } from '../../core/user.service';
+import { overlayClose } from '../../core/pages/overlays';
+import { Server } from '../../core/server/server';
+import { UserService } from '../../core/session/user.service';
 import { MenuList } from './menu-list';
 
 interface WorkType {

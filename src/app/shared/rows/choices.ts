@@ -1,7 +1,7 @@
 import { computed, type Signal } from '@angular/core';
 import type { FormControl } from '@angular/forms';
-import { live } from '../../core/live';
-import type { Option } from './select-row';
+import { live } from '../../core/forms/live';
+import type { Option } from './option';
 
 /** What the choices of all rows were called, by the rows' labels and their values. */
 const names = new Map<string, string>();

@@ -5,8 +5,8 @@ import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { choicesOf } from './choices';
 import { FormRow, rowStyles } from './form-row';
+import type { Option } from './option';
 import { OptionsWait } from './options-wait';
-import type { Option } from './select-row';
 
 /** A field with a word of explanation, or with long choices: label, explanation and value below each other. */
 @Component({

@@ -3,8 +3,8 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonRadio } from '@ionic/angular/ion-radio';
 import { IonRadioGroup } from '@ionic/angular/ion-radio-group';
-import { overlayClose } from '../../core/overlays';
-import type { Option } from './select-row';
+import { overlayClose } from '../../core/pages/overlays';
+import type { Option } from './option';
 
 /** The choices of a row, in a popover. */
 @Component({

@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
-import { isPageWaiting } from '../../core/repeat-lost';
+import { isPageWaiting } from '../../core/server/repeat-lost';
 
 /** Stands in a row without choices as long as they may still come. */
 @Component({

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { provideIonic } from '../../core/ionic';
+import { provideIonic } from '../../core/start/ionic';
 import { RowsAhead } from './rows-ahead';
 
 afterEach(() => vi.useRealTimers());

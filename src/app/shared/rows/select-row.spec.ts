@@ -1,7 +1,8 @@
 import { TestBed } from '@angular/core/testing';
 import { FormControl } from '@angular/forms';
-import { provideIonic } from '../../core/ionic';
-import { SelectRow, type Option } from './select-row';
+import { provideIonic } from '../../core/start/ionic';
+import type { Option } from './option';
+import { SelectRow } from './select-row';
 
 const depots = (...names: string[]): Option<string>[] =>
   names.map((label) => ({ value: label[0], label }));

@@ -1,5 +1,5 @@
 import type { AbstractControl, FormGroup } from '@angular/forms';
-import { isShown } from '../../core/leave-page';
+import { isShown } from '../../core/pages/leave-page';
 
 /** Where the fields of all forms stand. */
 export const rowOf = new WeakMap<AbstractControl, HTMLElement>();

@@ -1,5 +1,5 @@
 import { Directive, type Signal } from '@angular/core';
-import { once } from '../../core/once';
+import { once } from '../../core/pages/once';
 import { FormRow } from './form-row';
 
 /** A row that shows its value and lets the user choose it elsewhere; its template is `valueRow`. */

@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { Capacitor } from '@capacitor/core';
 import { AlertController } from '@ionic/angular/alert-controller';
-import { Overlays } from '../../core/overlays';
+import { Overlays } from '../../core/pages/overlays';
 import type { ScanOption } from './qr-scanner';
 
 export type { ScanOption };

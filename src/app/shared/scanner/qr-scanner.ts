@@ -8,8 +8,8 @@ import { IonHeader } from '@ionic/angular/ion-header';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { cameraReverseOutline, closeOutline, flashlightOutline, scanOutline } from 'ionicons/icons';
-import { once } from '../../core/once';
-import { overlayClose } from '../../core/overlays';
+import { once } from '../../core/pages/once';
+import { overlayClose } from '../../core/pages/overlays';
 
 export interface ScanOption {
   /** The kinds of code to look for, such as "QR_CODE"; any kind when left out. */

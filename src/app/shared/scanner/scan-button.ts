@@ -1,5 +1,5 @@
 import { Directive, inject, input, output } from '@angular/core';
-import { once } from '../../core/once';
+import { once } from '../../core/pages/once';
 import { BarcodeScannerService, type ScanOption } from './barcode-scanner.service';
 
 /** Makes a button scan a code: `<ion-button kl-qr-scanner (onScanned)="…">扫码</ion-button>` */

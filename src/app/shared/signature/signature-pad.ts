@@ -21,9 +21,9 @@ import { IonList } from '@ionic/angular/ion-list';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { checkmarkOutline } from 'ionicons/icons';
-import { MessageService } from '../../core/message.service';
-import { overlayClose } from '../../core/overlays';
-import { AuditResult } from '../../core/work-order';
+import { AuditResult } from '../../core/orders/work-order';
+import { MessageService } from '../../core/pages/message.service';
+import { overlayClose } from '../../core/pages/overlays';
 import { TextAreaRow } from '../rows/text-area-row';
 import { DrawingSurface } from './drawing-surface';
 

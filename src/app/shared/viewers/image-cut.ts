@@ -5,7 +5,7 @@ import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { refreshOutline } from 'ionicons/icons';
-import { overlayClose } from '../../core/overlays';
+import { overlayClose } from '../../core/pages/overlays';
 import { dataURLtoBlob } from '../../platform/pictures';
 
 export interface CutImage {

@@ -13,7 +13,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { closeOutline } from 'ionicons/icons';
 import { Swiper } from 'swiper';
 import { Zoom } from 'swiper/modules';
-import { overlayClose } from '../../core/overlays';
+import { overlayClose } from '../../core/pages/overlays';
 import type { ShownFile } from './photo-viewer';
 
 /** How far down a finger goes to close the viewer. */

@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
-import type { AttachmentFile } from '../../core/file';
-import { Overlays } from '../../core/overlays';
+import type { AttachmentFile } from '../../core/files/file';
+import { Overlays } from '../../core/pages/overlays';
 
 export type ShownFile = Pick<AttachmentFile, 'type' | 'url'>;
 

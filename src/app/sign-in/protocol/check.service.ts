@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { MessageService } from '../../core/message.service';
-import { UserService } from '../../core/user.service';
+import { MessageService } from '../../core/pages/message.service';
+import { UserService } from '../../core/session/user.service';
 
 /** Reminds a user whose account has no password to set one. */
 @Service()

@@ -13,10 +13,10 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Platform } from '@ionic/angular/platform';
 import type { Subscription } from 'rxjs';
-import { once } from '../../core/once';
-import { onPageOpen } from '../../core/page-open';
-import { Server } from '../../core/server';
-import { UserService } from '../../core/user.service';
+import { once } from '../../core/pages/once';
+import { onPageOpen } from '../../core/pages/page-open';
+import { Server } from '../../core/server/server';
+import { UserService } from '../../core/session/user.service';
 import { CheckService } from './check.service';
 import type { ProtocolInfo } from './protocol-info';
 

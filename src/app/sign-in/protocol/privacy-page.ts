@@ -2,7 +2,7 @@ import { Component, inject, signal } from '@angular/core';
 import { DomSanitizer, type SafeResourceUrl } from '@angular/platform-browser';
 import { IonContent } from '@ionic/angular/ion-content';
 import { environment } from '../../../environments/environment';
-import { onPageOpen } from '../../core/page-open';
+import { onPageOpen } from '../../core/pages/page-open';
 import { ContentLoading } from '../../shared/controls/content-loading';
 import { PageHeader } from '../../shared/page-header';
 

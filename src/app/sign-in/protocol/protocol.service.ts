@@ -1,7 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { Server } from '../../core/server';
-import { UserService } from '../../core/user.service';
+import { Server } from '../../core/server/server';
+import { UserService } from '../../core/session/user.service';
 import type { ProtocolInfo } from './protocol-info';
 
 /** Asks for the user's consent to new versions of the protocols. */

@@ -5,7 +5,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonHeader } from '@ionic/angular/ion-header';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { NavController } from '@ionic/angular/nav-controller';
-import { once } from '../../core/once';
+import { once } from '../../core/pages/once';
 import { keyValueStore } from '../../platform/key-value-store';
 import { Slides } from '../../shared/slides';
 

@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
-import { Needed } from '../../core/needed';
-import { Server, type CallOptions } from '../../core/server';
+import { Needed } from '../../core/records/needed';
+import { Server, type CallOptions } from '../../core/server/server';
 import { ConfigItemValue } from './config-items';
 
 /** What a demander has switched on; in an empty one everything is off. */

@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { Server, type CallOptions } from '../../core/server';
+import { Server, type CallOptions } from '../../core/server/server';
 
 /** The warehouse settings of a demander, by the ids of their items. */
 export const WmsConfigItem = {

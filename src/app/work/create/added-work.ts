@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
-import type { Proof } from '../../core/delivery';
-import type { CallOptions } from '../../core/server';
-import { UserService } from '../../core/user.service';
+import type { Proof } from '../../core/sending/delivery';
+import type { CallOptions } from '../../core/server/server';
+import { UserService } from '../../core/session/user.service';
 import { WendroService } from '../wendro.service';
 import { WorkSteps } from '../work-steps';
 import type { WorkRequest } from './work-request';

@@ -1,9 +1,9 @@
 import { inject } from '@angular/core';
 import { Router, type CanActivateFn } from '@angular/router';
-import { Access } from '../../core/access';
-import { MessageService } from '../../core/message.service';
-import { WendroRight } from '../../core/right-codes';
-import { StartupService } from '../../core/startup.service';
+import { MessageService } from '../../core/pages/message.service';
+import { Access } from '../../core/session/access';
+import { WendroRight } from '../../core/session/right-codes';
+import { StartupService } from '../../core/session/startup.service';
 
 export const mayAddWork = holding(WendroRight.WORK_ADD, '没有新建工单权限，请联系管理员!');
 export const maySupplement = holding(

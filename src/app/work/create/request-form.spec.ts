@@ -1,10 +1,10 @@
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute } from '@angular/router';
-import { FormValidators } from '../../core/form-validators';
-import { MessageService } from '../../core/message.service';
-import { Overlays } from '../../core/overlays';
-import { Server } from '../../core/server';
-import { UserService } from '../../core/user.service';
+import { FormValidators } from '../../core/forms/form-validators';
+import { MessageService } from '../../core/pages/message.service';
+import { Overlays } from '../../core/pages/overlays';
+import { Server } from '../../core/server/server';
+import { UserService } from '../../core/session/user.service';
 import { enter } from '../../shared/entry-draft';
 import { FormCheck } from '../../shared/form-check';
 import { CityPickerService } from '../../shared/pickers/area/city-picker.service';

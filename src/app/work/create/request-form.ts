@@ -1,17 +1,17 @@
 import { computed, inject, Service } from '@angular/core';
 import { FormControl, FormGroup, type ValidatorFn } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
-import { amountIn, normalSerials, serialsIn } from '../../core/entered-texts';
-import type { AttachmentFile } from '../../core/file';
-import { firstTry } from '../../core/first-try';
-import { checkAgain, choice, coded, named, requiredWhen, text } from '../../core/form-fields';
-import { FormValidators } from '../../core/form-validators';
-import { live } from '../../core/live';
-import { MessageService } from '../../core/message.service';
-import { Needed } from '../../core/needed';
-import { once } from '../../core/once';
-import { type CallOptions, Server } from '../../core/server';
-import { UserService } from '../../core/user.service';
+import type { AttachmentFile } from '../../core/files/file';
+import { amountIn, normalSerials, serialsIn } from '../../core/forms/entered-texts';
+import { checkAgain, choice, coded, named, requiredWhen, text } from '../../core/forms/form-fields';
+import { FormValidators } from '../../core/forms/form-validators';
+import { live } from '../../core/forms/live';
+import { MessageService } from '../../core/pages/message.service';
+import { once } from '../../core/pages/once';
+import { keepLoading } from '../../core/records/keep-loading';
+import { Needed } from '../../core/records/needed';
+import { type CallOptions, Server } from '../../core/server/server';
+import { UserService } from '../../core/session/user.service';
 import { enter, ownIn } from '../../shared/entry-draft';
 import { formNeeds } from '../../shared/form-waits';
 import { ConfigItem, workAddDataItemIdList } from '../config/config-items';
@@ -149,7 +149,7 @@ export class RequestForm {
   constructor() {
     const { corpId = '', shortName = '' } = this.userService.currentCorp();
     if (!this.choosesDemander) this.enterDemander({ id: corpId, name: shortName });
-    else this.opening = firstTry((options) => this.initDemanderCorp(options));
+    else this.opening = keepLoading((options) => this.initDemanderCorp(options));
     this.needs(() => this.config.isThere());
     this.needs(() => this.workTypes.isThere());
   }

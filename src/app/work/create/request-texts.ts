@@ -1,4 +1,4 @@
-import { Utils } from '../../core/utils';
+import { Utils } from '../../core/texts/utils';
 import type { ServiceRequestInfo } from '../pickers/picker-records';
 
 /** Where the template of an order's number takes the day: "{{YYYYMMDD}}" or a part of that. */

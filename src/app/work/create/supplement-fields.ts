@@ -1,13 +1,13 @@
 import { inject } from '@angular/core';
 import { FormGroup } from '@angular/forms';
-import { firstTry } from '../../core/first-try';
-import { choice, text } from '../../core/form-fields';
-import { FormValidators } from '../../core/form-validators';
-import { once } from '../../core/once';
-import { Overlays } from '../../core/overlays';
-import { type CallOptions, path, Server } from '../../core/server';
-import { UserService } from '../../core/user.service';
-import { localDate } from '../../core/utils';
+import { choice, text } from '../../core/forms/form-fields';
+import { FormValidators } from '../../core/forms/form-validators';
+import { once } from '../../core/pages/once';
+import { Overlays } from '../../core/pages/overlays';
+import { keepLoading } from '../../core/records/keep-loading';
+import { type CallOptions, path, Server } from '../../core/server/server';
+import { UserService } from '../../core/session/user.service';
+import { localDate } from '../../core/texts/utils';
 import { underWay } from '../../shared/form-waits';
 import type { ServiceBranch } from '../../shared/pickers/service-branch-picker';
 import type { SupplementRecord, WorkRequest } from './work-request';
@@ -28,7 +28,7 @@ export class SupplementFields {
   constructor() {
     void underWay(
       this.form,
-      firstTry((options) => this.queryBranchByUserId(options)),
+      keepLoading((options) => this.queryBranchByUserId(options)),
     );
   }
 

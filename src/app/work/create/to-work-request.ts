@@ -1,6 +1,6 @@
-import { amountIn } from '../../core/entered-texts';
-import type { SameNames } from '../../core/same-names';
-import { localDate } from '../../core/utils';
+import { amountIn } from '../../core/forms/entered-texts';
+import type { SameNames } from '../../core/forms/same-names';
+import { localDate } from '../../core/texts/utils';
 import type { CustomFieldData } from '../../shared/custom-fields/custom-field';
 import type { RequestEntries } from './request-form';
 import type { WorkRequest } from './work-request';

@@ -1,5 +1,5 @@
 // Used by the gateway too: records alone.
-import type { AttachmentFile } from '../../core/file';
+import type { AttachmentFile } from '../../core/files/file';
 import type { CustomFieldData } from '../../shared/custom-fields/custom-field';
 import type { FaultType } from '../pickers/picker-records';
 

@@ -1,5 +1,5 @@
-import { WendroRight, WmsRight } from '../../core/right-codes';
-import { WorkStatus, WorkSysType } from '../../core/work-order';
+import { WorkStatus, WorkSysType } from '../../core/orders/work-order';
+import { WendroRight, WmsRight } from '../../core/session/right-codes';
 import type { WorkDetail } from '../work-record';
 import { actionRows, nextStep } from './main-action';
 import type { WorkContext } from './work-context';

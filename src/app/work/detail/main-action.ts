@@ -1,5 +1,5 @@
-import { WendroRight, WmsRight } from '../../core/right-codes';
-import { WorkStatus, WorkSysType } from '../../core/work-order';
+import { WorkStatus, WorkSysType } from '../../core/orders/work-order';
+import { WendroRight, WmsRight } from '../../core/session/right-codes';
 import { ConfigItem } from '../config/config-items';
 import type { WorkDetail } from '../work-record';
 import type { WorkActions } from './work-actions';

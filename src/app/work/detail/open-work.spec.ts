@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
-import { Server, type CallOptions } from '../../core/server';
+import { Server, type CallOptions } from '../../core/server/server';
 import { OpenWork } from './open-work';
 
 /** Orders that the test lets arrive by hand, in any order. */

@@ -1,11 +1,11 @@
 import { computed, inject, Service, signal } from '@angular/core';
-import { Access } from '../../core/access';
-import { inTime } from '../../core/in-time';
-import { Needed } from '../../core/needed';
-import { tryNow } from '../../core/next-try';
-import { PageRecord } from '../../core/page-record';
-import type { CallOptions } from '../../core/server';
-import { UserService } from '../../core/user.service';
+import { inTime } from '../../core/pages/in-time';
+import { Needed } from '../../core/records/needed';
+import { PageRecord } from '../../core/records/page-record';
+import { tryNow } from '../../core/server/next-try';
+import type { CallOptions } from '../../core/server/server';
+import { Access } from '../../core/session/access';
+import { UserService } from '../../core/session/user.service';
 import { claimDataItemIdList, workDetailDataItemIdList } from '../config/config-items';
 import { DataConfigService, neededConfig } from '../config/data-config.service';
 import { WmsConfigItem, WmsConfigService } from '../config/wms-config.service';

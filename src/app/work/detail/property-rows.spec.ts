@@ -1,4 +1,4 @@
-import { WorkStatus, WorkSysType } from '../../core/work-order';
+import { WorkStatus, WorkSysType } from '../../core/orders/work-order';
 import type { Arrival, WorkDetail } from '../work-record';
 import { propertyRows } from './property-rows';
 import type { WorkActions } from './work-actions';

@@ -1,11 +1,11 @@
-import { WendroRight } from '../../core/right-codes';
 import {
   AuditResult,
   TrafficType,
   WorkStatus,
   WorkStatusGroups,
   WorkSysType,
-} from '../../core/work-order';
+} from '../../core/orders/work-order';
+import { WendroRight } from '../../core/session/right-codes';
 import type { Fact } from '../../shared/facts';
 import { ConfigItem } from '../config/config-items';
 import { zones } from '../form/work-options';

@@ -2,18 +2,18 @@ import { inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Subject } from 'rxjs';
-import { twice } from '../../core/delivery';
-import { soon } from '../../core/first-answer';
-import { pageInFront } from '../../core/leave-page';
-import { MessageService } from '../../core/message.service';
-import { once } from '../../core/once';
-import { Overlays } from '../../core/overlays';
-import type { PageQuery } from '../../core/page-open';
-import { path, Server, type CallOptions } from '../../core/server';
-import { UserService } from '../../core/user.service';
-import { localDate } from '../../core/utils';
-import { whileHere } from '../../core/while-here';
-import { WorkSysType } from '../../core/work-order';
+import { WorkSysType } from '../../core/orders/work-order';
+import { pageInFront } from '../../core/pages/leave-page';
+import { MessageService } from '../../core/pages/message.service';
+import { once } from '../../core/pages/once';
+import { Overlays } from '../../core/pages/overlays';
+import type { PageQuery } from '../../core/pages/page-open';
+import { whileHere } from '../../core/pages/while-here';
+import { loadAhead } from '../../core/records/load-ahead';
+import { twice } from '../../core/sending/delivery';
+import { path, Server, type CallOptions } from '../../core/server/server';
+import { UserService } from '../../core/session/user.service';
+import { localDate } from '../../core/texts/utils';
 import { ConfigItem } from '../config/config-items';
 import { FinishNeeds } from '../finish/finish-needs';
 import { WorkSelectorService } from '../pickers/work-selector.service';
@@ -216,7 +216,7 @@ export class WorkActions {
     return this.nav.navigateForward(page, { queryParams: { workId, ...query }, info });
   }
 
-  /** Opens a screen, if the order still stands where the page shows it. `load`: see `firstAnswer`. */
+  /** Opens a screen, if the order still stands where the page shows it. `load`: see `loadedAhead`. */
   private checked(page: string, { about, query, load }: Checked) {
     return once(async () => {
       const work = this.work();
@@ -225,7 +225,7 @@ export class WorkActions {
       const ask = (options: CallOptions) =>
         this.server.post(`${transfer}/work/check`, body, options);
       const check = this.messages.loadingWhile(twice(ask, { tell: true }));
-      const needs = load && soon(load(workId));
+      const needs = load && loadAhead(load(workId));
       if (!(await whileHere(this.router, check))) return this.steps.changed();
       return this.go(page, query?.(work), await needs);
     });

@@ -5,9 +5,9 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { createOutline } from 'ionicons/icons';
-import { once } from '../../core/once';
-import { Overlays } from '../../core/overlays';
-import { WorkFeeName, WorkSysType } from '../../core/work-order';
+import { WorkFeeName, WorkSysType } from '../../core/orders/work-order';
+import { once } from '../../core/pages/once';
+import { Overlays } from '../../core/pages/overlays';
 import { ReadRow } from '../../shared/rows/read-row';
 import type { EnteredFees } from '../parts-fees/fee-rows';
 

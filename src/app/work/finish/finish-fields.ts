@@ -1,8 +1,8 @@
 import { type AbstractControl, FormControl, FormGroup, type ValidatorFn } from '@angular/forms';
-import { normalSerials, serialsIn } from '../../core/entered-texts';
-import { choice, coded, named, requiredWhen, text, when } from '../../core/form-fields';
-import { FormValidators } from '../../core/form-validators';
-import { localDate, toMinute } from '../../core/utils';
+import { normalSerials, serialsIn } from '../../core/forms/entered-texts';
+import { choice, coded, named, requiredWhen, text, when } from '../../core/forms/form-fields';
+import { FormValidators } from '../../core/forms/form-validators';
+import { localDate, toMinute } from '../../core/texts/utils';
 import type { AreaSelection } from '../../shared/pickers/area/city-picker.service';
 import type { ConfigItem } from '../config/config-items';
 import type { EnteredFees } from '../parts-fees/fee-rows';

@@ -4,7 +4,7 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonNote } from '@ionic/angular/ion-note';
-import { live } from '../../core/live';
+import { live } from '../../core/forms/live';
 import { FileUpload } from '../../shared/attachments/file-upload';
 import { PhotoGroup } from '../../shared/attachments/photo-group';
 import type { FinishFiles } from './finish-files';

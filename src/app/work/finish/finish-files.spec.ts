@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { Server } from '../../core/server';
+import { Server } from '../../core/server/server';
 import type { WorkDetail } from '../work-record';
 import { FinishFiles } from './finish-files';
 

@@ -1,11 +1,11 @@
 import { computed, inject, signal } from '@angular/core';
 import { FormControl, FormGroup, FormRecord } from '@angular/forms';
-import { afterPaint } from '../../core/after-paint';
-import type { AttachmentFile } from '../../core/file';
-import { fileUrl } from '../../core/file.service';
-import { Needed } from '../../core/needed';
-import { type CallOptions, Server } from '../../core/server';
-import { WorkSysType } from '../../core/work-order';
+import type { AttachmentFile } from '../../core/files/file';
+import { fileUrl } from '../../core/files/file.service';
+import { WorkSysType } from '../../core/orders/work-order';
+import { afterPaint } from '../../core/pages/after-paint';
+import { Needed } from '../../core/records/needed';
+import { type CallOptions, Server } from '../../core/server/server';
 import { bringBack, picturesToKeep } from '../../shared/attachments/unsent';
 import { listFiles, listFiles2 } from '../work-files';
 import type { WorkDetail } from '../work-record';

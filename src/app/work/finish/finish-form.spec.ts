@@ -1,12 +1,12 @@
 import { ElementRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, provideRouter } from '@angular/router';
-import { BaiduMapService } from '../../core/map.service';
-import { MessageService } from '../../core/message.service';
-import { Overlays } from '../../core/overlays';
-import { Server } from '../../core/server';
-import { UserService } from '../../core/user.service';
-import { AuditResult } from '../../core/work-order';
+import { AuditResult } from '../../core/orders/work-order';
+import { MessageService } from '../../core/pages/message.service';
+import { Overlays } from '../../core/pages/overlays';
+import { BaiduMapService } from '../../core/place/map.service';
+import { Server } from '../../core/server/server';
+import { UserService } from '../../core/session/user.service';
 import { broughtBack, unsent } from '../../shared/attachments/unsent';
 import { FormCheck } from '../../shared/form-check';
 import { CityPickerService } from '../../shared/pickers/area/city-picker.service';

@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import type { CallOptions } from '../../core/server';
+import type { CallOptions } from '../../core/server/server';
 import { finishDataItemIdList } from '../config/config-items';
 import { DataConfigService } from '../config/data-config.service';
 import { WorkSteps } from '../work-steps';

@@ -5,24 +5,25 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonList } from '@ionic/angular/ion-list';
 import { addCircleOutline } from 'ionicons/icons';
-import { FormDraft } from '../../core/form-draft';
-import { MessageService } from '../../core/message.service';
-import { onPageOpen } from '../../core/page-open';
-import { submission } from '../../core/submission';
-import { UserService } from '../../core/user.service';
-import { SatisfactionLevel, WorkSysType } from '../../core/work-order';
+import { SatisfactionLevel, WorkSysType } from '../../core/orders/work-order';
+import { MessageService } from '../../core/pages/message.service';
+import { onPageOpen } from '../../core/pages/page-open';
+import { FormDraft } from '../../core/sending/form-draft';
+import { submission } from '../../core/sending/submission';
+import { UserService } from '../../core/session/user.service';
 import { FileUpload } from '../../shared/attachments/file-upload';
 import { ChoicesRow } from '../../shared/custom-fields/choices-row';
 import { CustomFieldForm } from '../../shared/custom-fields/custom-field-form';
 import { FormCheck } from '../../shared/form-check';
 import { formNeeds } from '../../shared/form-waits';
 import { PageHeader } from '../../shared/page-header';
-import { PartByPart } from '../../shared/part-by-part';
+import { PieceByPiece } from '../../shared/piece-by-piece';
 import { RecordLoading } from '../../shared/record-loading';
 import { DateTimeRow } from '../../shared/rows/date-time-row';
+import { yesOrNo } from '../../shared/rows/option';
 import { PickerRow } from '../../shared/rows/picker-row';
 import { ReadRow } from '../../shared/rows/read-row';
-import { SelectRow, yesOrNo } from '../../shared/rows/select-row';
+import { SelectRow } from '../../shared/rows/select-row';
 import { TextAreaRow } from '../../shared/rows/text-area-row';
 import { TextRow } from '../../shared/rows/text-row';
 import { SubmitFooter } from '../../shared/submit-footer';
@@ -146,7 +147,7 @@ import { SignatureRow } from './signature-row';
             hint="请输入详细地址"
             [control]="fields.address"
           />
-          @if (parts.drawn() > 1) {
+          @if (pieces.drawn() > 1) {
             <app-select-row
               label="分布"
               hint="请选择分布"
@@ -157,7 +158,7 @@ import { SignatureRow } from './signature-row';
             />
           }
         </ion-list>
-        @if (parts.drawn() > 1) {
+        @if (pieces.drawn() > 1) {
           <ion-list inset class="form">
             <app-read-row label="服务请求" long [value]="request()" />
             <app-read-row label="服务模式" [value]="work.serviceModeName" />
@@ -208,7 +209,7 @@ import { SignatureRow } from './signature-row';
             }
           </ion-list>
         }
-        @if (parts.drawn() > 2) {
+        @if (pieces.drawn() > 2) {
           @if (isMaintenance) {
             <app-parts-rows [work]="work" />
           }
@@ -240,7 +241,7 @@ import { SignatureRow } from './signature-row';
             <vek-file-upload disabled itemName="报修附件" [ngModel]="requestFiles()" />
           </ion-list>
         }
-        @if (parts.drawn() > 3) {
+        @if (pieces.drawn() > 3) {
           <app-finish-files-rows [files]="finish.files" />
 
           <ion-list inset class="form">
@@ -258,7 +259,7 @@ import { SignatureRow } from './signature-row';
             />
           </ion-list>
         }
-        @if (parts.drawn() > 4) {
+        @if (pieces.drawn() > 4) {
           <ion-list inset class="form">
             @let needsAddress = finish.isOn('FINISH_REQUIRE_FINISH_ADDRESS');
             @if (isEdit && work.finishAddress) {
@@ -321,7 +322,7 @@ export class FinishPage {
   protected readonly satisfactionList = SatisfactionLevel;
   protected readonly addCircleOutline = addCircleOutline;
 
-  protected readonly parts = new PartByPart(5, () => !!this.finish.work());
+  protected readonly pieces = new PieceByPiece(5, () => !!this.finish.work());
 
   constructor() {
     formNeeds(this.finish.form, async () => !!(await this.customFields()?.isReady()));
@@ -334,7 +335,7 @@ export class FinishPage {
 
   protected readonly submit = submission(this.draft, {
     check: async () => {
-      await this.parts.drawAll();
+      await this.pieces.drawAll();
       const { finish } = this;
       this.customFields()?.missing();
       if (!(await this.check.isInOrder(finish.form, () => finish.failing()))) return false;

@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { Overlays } from '../../core/overlays';
+import { Overlays } from '../../core/pages/overlays';
 import type { WorkDetail } from '../work-record';
 import { FinishSignature } from './finish-signature';
 import { SignatureService } from './signature.service';

@@ -1,11 +1,11 @@
 import { computed, inject, signal } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
-import { fileUrl } from '../../core/file.service';
-import { FormValidators } from '../../core/form-validators';
-import { live } from '../../core/live';
-import { once } from '../../core/once';
-import { Overlays } from '../../core/overlays';
-import { AuditResult } from '../../core/work-order';
+import { fileUrl } from '../../core/files/file.service';
+import { FormValidators } from '../../core/forms/form-validators';
+import { live } from '../../core/forms/live';
+import { AuditResult } from '../../core/orders/work-order';
+import { once } from '../../core/pages/once';
+import { Overlays } from '../../core/pages/overlays';
 import type { WorkDetail } from '../work-record';
 import type { FinishSignatureRecord } from './finish-record';
 import { SignatureService } from './signature.service';

@@ -2,7 +2,7 @@ import { booleanAttribute, Component, computed, inject, input } from '@angular/c
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonNote } from '@ionic/angular/ion-note';
-import { once } from '../../core/once';
+import { once } from '../../core/pages/once';
 import { FormRow, rowStyles } from '../../shared/rows/form-row';
 import { WorkSelectorService } from '../pickers/work-selector.service';
 import type { Helper, WorkDetail } from '../work-record';

@@ -5,12 +5,12 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonNote } from '@ionic/angular/ion-note';
 import { addCircleOutline } from 'ionicons/icons';
-import { askNow } from '../../core/first-try';
-import { pageInFront } from '../../core/leave-page';
-import { MessageService } from '../../core/message.service';
-import { once } from '../../core/once';
-import { Overlays } from '../../core/overlays';
-import { Server } from '../../core/server';
+import { pageInFront } from '../../core/pages/leave-page';
+import { MessageService } from '../../core/pages/message.service';
+import { once } from '../../core/pages/once';
+import { Overlays } from '../../core/pages/overlays';
+import { askNow } from '../../core/records/keep-loading';
+import { Server } from '../../core/server/server';
 import { WareReplaceService } from '../parts-fees/ware-replace.service';
 import type { WorkDetail } from '../work-record';
 

@@ -1,4 +1,4 @@
-import { Utils } from '../../core/utils';
+import { Utils } from '../../core/texts/utils';
 import { isKnown } from '../pickers/picker-records';
 import { implementFeesOf } from '../work-info';
 import type { WorkDetail } from '../work-record';

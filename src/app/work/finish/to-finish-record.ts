@@ -1,5 +1,5 @@
-import type { SameNames } from '../../core/same-names';
-import { localDate } from '../../core/utils';
+import type { SameNames } from '../../core/forms/same-names';
+import { localDate } from '../../core/texts/utils';
 import type { CustomFieldData } from '../../shared/custom-fields/custom-field';
 import { listFiles } from '../work-files';
 import type { WorkDetail, WorkFeeImplementDto } from '../work-record';

@@ -1,11 +1,11 @@
 import { inject } from '@angular/core';
 import type { FormControl } from '@angular/forms';
-import { serialsIn } from '../../core/entered-texts';
-import { MessageService } from '../../core/message.service';
-import { Needed } from '../../core/needed';
-import { once } from '../../core/once';
-import { Overlays } from '../../core/overlays';
-import { Server } from '../../core/server';
+import { serialsIn } from '../../core/forms/entered-texts';
+import { MessageService } from '../../core/pages/message.service';
+import { once } from '../../core/pages/once';
+import { Overlays } from '../../core/pages/overlays';
+import { Needed } from '../../core/records/needed';
+import { Server } from '../../core/server/server';
 import { formNeeds } from '../../shared/form-waits';
 import {
   type AreaSelection,

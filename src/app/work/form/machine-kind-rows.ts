@@ -1,5 +1,5 @@
 import { booleanAttribute, Component, input } from '@angular/core';
-import { live } from '../../core/live';
+import { live } from '../../core/forms/live';
 import { PickerRow } from '../../shared/rows/picker-row';
 import { nameWithin } from '../work-texts';
 import type { MachineFields } from './machine-fields';

@@ -1,5 +1,5 @@
 import { Component, computed, input } from '@angular/core';
-import { overlayClose } from '../../core/overlays';
+import { overlayClose } from '../../core/pages/overlays';
 import { MenuList } from '../../shared/popovers/menu-list';
 import type { Demander } from './work-filter';
 

@@ -1,8 +1,8 @@
 import { Component, inject, input, signal, type OnInit } from '@angular/core';
-import { overlayClose } from '../../core/overlays';
-import { PagedList } from '../../core/paged-list';
-import { Server } from '../../core/server';
-import { UserService } from '../../core/user.service';
+import { overlayClose } from '../../core/pages/overlays';
+import { PagedList } from '../../core/records/paged-list';
+import { Server } from '../../core/server/server';
+import { UserService } from '../../core/session/user.service';
 import { ModalHeader } from '../../shared/modal-header';
 import { PagedContent } from '../../shared/paged-content';
 import type { Engineer as Person } from '../../shared/pickers/engineer-picker';

@@ -1,7 +1,7 @@
 import { Component, inject, signal } from '@angular/core';
-import { overlayClose } from '../../core/overlays';
-import { PagedList } from '../../core/paged-list';
-import { Server } from '../../core/server';
+import { overlayClose } from '../../core/pages/overlays';
+import { PagedList } from '../../core/records/paged-list';
+import { Server } from '../../core/server/server';
 import { ModalHeader } from '../../shared/modal-header';
 import { PagedContent } from '../../shared/paged-content';
 import { PickList } from '../../shared/pickers/pick-list';

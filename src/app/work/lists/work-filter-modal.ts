@@ -8,13 +8,13 @@ import {
   type OnInit,
   type WritableSignal,
 } from '@angular/core';
-import { live } from '../../core/live';
-import { MessageService } from '../../core/message.service';
-import { once } from '../../core/once';
-import { overlayClose, Overlays } from '../../core/overlays';
-import { Server, type CallOptions } from '../../core/server';
-import { UserService } from '../../core/user.service';
-import { type Chip, ChipsRow } from '../../shared/filter/chips-row';
+import { live } from '../../core/forms/live';
+import { MessageService } from '../../core/pages/message.service';
+import { once } from '../../core/pages/once';
+import { overlayClose, Overlays } from '../../core/pages/overlays';
+import { Server, type CallOptions } from '../../core/server/server';
+import { UserService } from '../../core/session/user.service';
+import { ChipsRow, type Chip } from '../../shared/filter/chips-row';
 import { DateRange } from '../../shared/filter/date-range';
 import { FilterFrame } from '../../shared/filter/filter-frame';
 import { FilterRow } from '../../shared/filter/filter-row';

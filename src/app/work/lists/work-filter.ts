@@ -1,5 +1,5 @@
 import { FormGroup } from '@angular/forms';
-import { choice, text } from '../../core/form-fields';
+import { choice, text } from '../../core/forms/form-fields';
 import type { Chip } from '../../shared/filter/chips-row';
 import { codesOf, criteriaOf } from '../../shared/filter/criteria';
 import type { ServiceBranch } from '../../shared/pickers/service-branch-picker';

@@ -1,6 +1,6 @@
 import { signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { UserService } from '../../core/user.service';
+import { UserService } from '../../core/session/user.service';
 import type { WorkRow } from '../work-record';
 import { WorkItem } from './work-item';
 

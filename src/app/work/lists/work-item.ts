@@ -1,6 +1,6 @@
 import { Component, computed, inject, input } from '@angular/core';
-import { UserService } from '../../core/user.service';
-import { WorkStatus } from '../../core/work-order';
+import { WorkStatus } from '../../core/orders/work-order';
+import { UserService } from '../../core/session/user.service';
 import { InfoCard, type InfoLabel } from '../../shared/cards/info-card';
 import { RecordCard } from '../../shared/cards/record-card';
 import { isOneOf, workItems } from '../work-info';

@@ -1,13 +1,13 @@
 import { Component, inject, viewChild } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
-import { FormDraft } from '../../core/form-draft';
-import { FormValidators } from '../../core/form-validators';
-import { MessageService } from '../../core/message.service';
-import { onPageOpen } from '../../core/page-open';
-import { PageRecord } from '../../core/page-record';
-import { Server, type CallOptions } from '../../core/server';
-import { submission } from '../../core/submission';
+import { FormValidators } from '../../core/forms/form-validators';
+import { MessageService } from '../../core/pages/message.service';
+import { onPageOpen } from '../../core/pages/page-open';
+import { PageRecord } from '../../core/records/page-record';
+import { FormDraft } from '../../core/sending/form-draft';
+import { submission } from '../../core/sending/submission';
+import { Server, type CallOptions } from '../../core/server/server';
 import { enter } from '../../shared/entry-draft';
 import { FormCheck } from '../../shared/form-check';
 import { PageHeader } from '../../shared/page-header';
@@ -18,7 +18,7 @@ import { feesComplete } from '../form/work-options';
 import { implementFeesOf } from '../work-info';
 import type { WorkDetail, WorkFeeDto, WorkFeeImplementDto } from '../work-record';
 import { WorkSteps } from '../work-steps';
-import { type EnteredFees, FeeRows } from './fee-rows';
+import { FeeRows, type EnteredFees } from './fee-rows';
 
 interface LoadedFees extends Pick<EnteredFees, 'implementFeeList'> {
   workSysType: number;

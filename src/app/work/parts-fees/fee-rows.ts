@@ -1,9 +1,9 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
 import { IonList } from '@ionic/angular/ion-list';
-import { amountIn } from '../../core/entered-texts';
-import { requiredWhen } from '../../core/form-fields';
-import { WorkFeeName, WorkSysType } from '../../core/work-order';
+import { amountIn } from '../../core/forms/entered-texts';
+import { requiredWhen } from '../../core/forms/form-fields';
+import { WorkFeeName, WorkSysType } from '../../core/orders/work-order';
 import { FormCheck } from '../../shared/form-check';
 import { ReadRow } from '../../shared/rows/read-row';
 import { TextAreaRow } from '../../shared/rows/text-area-row';

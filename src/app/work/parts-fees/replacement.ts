@@ -1,7 +1,7 @@
 import { signal } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
-import type { AttachmentFile } from '../../core/file';
-import { FormValidators } from '../../core/form-validators';
+import type { AttachmentFile } from '../../core/files/file';
+import { FormValidators } from '../../core/forms/form-validators';
 import type { WarePart, WareReplaceDto } from './ware-records';
 
 /** A replaced part while it is entered. */

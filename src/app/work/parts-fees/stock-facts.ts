@@ -1,5 +1,5 @@
 import { booleanAttribute, Component, computed, input } from '@angular/core';
-import { localDate, Utils } from '../../core/utils';
+import { localDate, Utils } from '../../core/texts/utils';
 import { Facts, type Fact } from '../../shared/facts';
 import type { WarePart } from './ware-records';
 

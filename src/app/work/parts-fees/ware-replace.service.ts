@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
-import { newIn, type Proof } from '../../core/delivery';
-import { path, Server, type CallOptions } from '../../core/server';
+import { newIn, type Proof } from '../../core/sending/delivery';
+import { path, Server, type CallOptions } from '../../core/server/server';
 import { WorkSteps } from '../work-steps';
 import type { WareReplaceDto } from './ware-records';
 

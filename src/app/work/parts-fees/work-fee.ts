@@ -1,6 +1,6 @@
 import { Component, input, viewChild } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { overlayClose } from '../../core/overlays';
+import { overlayClose } from '../../core/pages/overlays';
 import { ModalHeader } from '../../shared/modal-header';
 import type { WorkFeeDto, WorkFeeImplementDto } from '../work-record';
 import { type EnteredFees, FeeRows } from './fee-rows';

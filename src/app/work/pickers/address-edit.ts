@@ -5,7 +5,7 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonTextarea } from '@ionic/angular/ion-textarea';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { overlayClose } from '../../core/overlays';
+import { overlayClose } from '../../core/pages/overlays';
 
 /** Takes an address that the map doesn't know; for a modal of class "modal-center-box". */
 @Component({

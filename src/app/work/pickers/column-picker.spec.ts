@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { provideIonic } from '../../core/ionic';
+import { provideIonic } from '../../core/start/ionic';
 import { ColumnPicker } from './column-picker';
 
 it('shows the present model among those of its brand, also when they lack it by now', async () => {

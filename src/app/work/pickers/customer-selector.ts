@@ -1,7 +1,7 @@
 import { Component, computed, inject, input, type OnInit } from '@angular/core';
-import { overlayClose } from '../../core/overlays';
-import { Server } from '../../core/server';
-import type { Page } from '../../core/server-reply';
+import { overlayClose } from '../../core/pages/overlays';
+import { Server } from '../../core/server/server';
+import type { Page } from '../../core/server/server-reply';
 import type { Item } from '../../shared/pickers/item-single-picker';
 import { SearchList } from '../../shared/pickers/search-list';
 import { EntryPicker } from './entry-picker';

@@ -1,10 +1,10 @@
 import { Component, computed, inject, input, type OnInit } from '@angular/core';
 import { NonNullableFormBuilder } from '@angular/forms';
 import { IonList } from '@ionic/angular/ion-list';
-import { live } from '../../core/live';
-import { MessageService } from '../../core/message.service';
-import { once } from '../../core/once';
-import { overlayClose } from '../../core/overlays';
+import { live } from '../../core/forms/live';
+import { MessageService } from '../../core/pages/message.service';
+import { once } from '../../core/pages/once';
+import { overlayClose } from '../../core/pages/overlays';
 import { ModalHeader } from '../../shared/modal-header';
 import { CityPickerService } from '../../shared/pickers/area/city-picker.service';
 import { PickerRow } from '../../shared/rows/picker-row';

@@ -1,18 +1,18 @@
 import { Component, computed, inject, input, type OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonFab } from '@ionic/angular/ion-fab';
-import { once } from '../../core/once';
-import { overlayClose, Overlays } from '../../core/overlays';
-import { Server } from '../../core/server';
-import type { Page } from '../../core/server-reply';
+import { once } from '../../core/pages/once';
+import { overlayClose, Overlays } from '../../core/pages/overlays';
+import { Server } from '../../core/server/server';
+import type { Page } from '../../core/server/server-reply';
 import { ModalHeader } from '../../shared/modal-header';
 import { PagedContent } from '../../shared/paged-content';
+import { NewEntryRow } from '../../shared/pickers/new-entry-row';
 import { PickList } from '../../shared/pickers/pick-list';
-import { QuickSearch } from '../../shared/quick-search';
 import { SearchList } from '../../shared/pickers/search-list';
+import { QuickSearch } from '../../shared/quick-search';
 import { typedDialog } from '../../shared/typed-dialog';
 import { DeviceBranchNew } from './device-branch-new';
-import { NewEntryRow } from '../../shared/pickers/new-entry-row';
 import { newEntryId, type DeviceBranchInfo } from './picker-records';
 
 /** Chooses where a customer's devices stand; whatever is tapped or typed is taken at once. */

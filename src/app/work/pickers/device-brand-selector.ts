@@ -1,7 +1,7 @@
 import { Component, computed, inject, input, signal, type OnInit } from '@angular/core';
-import { once } from '../../core/once';
-import { overlayClose } from '../../core/overlays';
-import { Server } from '../../core/server';
+import { once } from '../../core/pages/once';
+import { overlayClose } from '../../core/pages/overlays';
+import { Server } from '../../core/server/server';
 import type { Item } from '../../shared/pickers/item-single-picker';
 import { ColumnPicker, type Choice, type Heading } from './column-picker';
 import type { DeviceInfo } from './picker-records';

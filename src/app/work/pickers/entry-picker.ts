@@ -1,17 +1,17 @@
 import { Component, inject, input, linkedSignal, output, signal } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonFab } from '@ionic/angular/ion-fab';
-import { once } from '../../core/once';
-import { Overlays } from '../../core/overlays';
+import { once } from '../../core/pages/once';
+import { Overlays } from '../../core/pages/overlays';
 import { ModalHeader } from '../../shared/modal-header';
 import { PagedContent } from '../../shared/paged-content';
 import type { Item } from '../../shared/pickers/item-single-picker';
-import { PickList } from '../../shared/pickers/pick-list';
-import { QuickSearch } from '../../shared/quick-search';
-import type { SearchList } from '../../shared/pickers/search-list';
-import { typedDialog } from '../../shared/typed-dialog';
 import { NewEntryRow } from '../../shared/pickers/new-entry-row';
 import { NewName } from '../../shared/pickers/new-name';
+import { PickList } from '../../shared/pickers/pick-list';
+import type { SearchList } from '../../shared/pickers/search-list';
+import { QuickSearch } from '../../shared/quick-search';
+import { typedDialog } from '../../shared/typed-dialog';
 import { newEntryId } from './picker-records';
 
 /** The inside of a picker with a long list, to which the user can add one entry by typing its name. */

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
-import { provideIonic } from '../../core/ionic';
-import { Server } from '../../core/server';
+import { Server } from '../../core/server/server';
+import { provideIonic } from '../../core/start/ionic';
 import { ServiceRequestSelector } from './service-request-selector';
 
 it('"其他" stays chosen when the server turns out to offer nothing else', async () => {

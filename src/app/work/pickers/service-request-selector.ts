@@ -15,9 +15,9 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonTextarea } from '@ionic/angular/ion-textarea';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
-import { overlayClose } from '../../core/overlays';
-import { Server } from '../../core/server';
-import { WorkSysType } from '../../core/work-order';
+import { WorkSysType } from '../../core/orders/work-order';
+import { overlayClose } from '../../core/pages/overlays';
+import { Server } from '../../core/server/server';
 import { ModalHeader } from '../../shared/modal-header';
 import type { FaultType, ServiceRequestInfo } from './picker-records';
 

@@ -1,4 +1,4 @@
-import type { CallOptions } from '../../../core/server';
+import type { CallOptions } from '../../../core/server/server';
 import type { Field } from '../field-lists';
 import { PartFields, type PartLookUps } from './part-fields';
 import { RETROFIT, type PartFormData, type PartReplace } from './part-replace';

@@ -1,5 +1,5 @@
-import { Needed } from '../../../core/needed';
-import type { CallOptions } from '../../../core/server';
+import { Needed } from '../../../core/records/needed';
+import type { CallOptions } from '../../../core/server/server';
 import type { Field } from '../field-lists';
 import {
   FROM_DEPOT,

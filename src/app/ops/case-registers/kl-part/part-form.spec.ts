@@ -1,4 +1,4 @@
-import { FormValidators } from '../../../core/form-validators';
+import { FormValidators } from '../../../core/forms/form-validators';
 import { newPartForm } from './part-form';
 import { RETROFIT } from './part-replace';
 import type { PartValues } from './part-values';

@@ -1,7 +1,7 @@
-import { type FormControl, FormGroup, type ValidatorFn } from '@angular/forms';
-import { choice, text } from '../../../core/form-fields';
-import { FormValidators } from '../../../core/form-validators';
-import { localDate } from '../../../core/utils';
+import { FormGroup, type FormControl, type ValidatorFn } from '@angular/forms';
+import { choice, text } from '../../../core/forms/form-fields';
+import { FormValidators } from '../../../core/forms/form-validators';
+import { localDate } from '../../../core/texts/utils';
 import { FROM_DEPOT, ReplaceType, StoreStatus } from './part-replace';
 import {
   fitsPart,

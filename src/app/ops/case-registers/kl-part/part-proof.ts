@@ -1,5 +1,5 @@
-import { hasAll } from '../../../core/delivery';
-import { toMinute } from '../../../core/utils';
+import { hasAll } from '../../../core/sending/delivery';
+import { toMinute } from '../../../core/texts/utils';
 import type { PartFormData, PartReplaceRow } from './part-replace';
 import { fitsPart, isRetrofit, removesPart, type PartField, type PartValues } from './part-values';
 

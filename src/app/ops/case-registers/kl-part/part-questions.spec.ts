@@ -1,4 +1,4 @@
-import type { CallOptions, Server } from '../../../core/server';
+import type { CallOptions, Server } from '../../../core/server/server';
 import { partQuestions } from './part-questions';
 import type { PartValues } from './part-values';
 

@@ -1,4 +1,4 @@
-import type { Server } from '../../../core/server';
+import type { Server } from '../../../core/server/server';
 import { askBefore } from '../../frame/ask-before';
 import type { Removal } from '../register';
 import { fieldsOf } from './part-look-ups';

@@ -1,4 +1,4 @@
-import { yesOrNo, type Option } from '../../../shared/rows/select-row';
+import { yesOrNo, type Option } from '../../../shared/rows/option';
 import type { Field } from '../field-lists';
 import {
   FROM_DEPOT,

@@ -1,6 +1,6 @@
 import { Component, computed, input, signal } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { overlayClose } from '../../../core/overlays';
+import { overlayClose } from '../../../core/pages/overlays';
 import { ModalHeader } from '../../../shared/modal-header';
 import { PickList } from '../../../shared/pickers/pick-list';
 import { QuickSearch } from '../../../shared/quick-search';

@@ -1,6 +1,6 @@
 import { FormControl, FormGroup, type ValidatorFn } from '@angular/forms';
-import { FormValidators } from '../../../core/form-validators';
-import { path } from '../../../core/server';
+import { FormValidators } from '../../../core/forms/form-validators';
+import { path } from '../../../core/server/server';
 import { hasArrived } from '../../frame/case-record';
 import { machineField, onlyMachine, storedFacts, type EntryForm } from '../entry-form';
 import type { Field } from '../field-lists';

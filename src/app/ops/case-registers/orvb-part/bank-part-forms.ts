@@ -1,6 +1,6 @@
 import { FormGroup } from '@angular/forms';
-import { choice, text } from '../../../core/form-fields';
-import { FormValidators } from '../../../core/form-validators';
+import { choice, text } from '../../../core/forms/form-fields';
+import { FormValidators } from '../../../core/forms/form-validators';
 import { machineField, onlyMachine, storedFacts, type EntryForm } from '../entry-form';
 import type { Field } from '../field-lists';
 import { bankPartRegister } from './bank-part-register';

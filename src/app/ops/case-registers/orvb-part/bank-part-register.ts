@@ -1,4 +1,4 @@
-import { path } from '../../../core/server';
+import { path } from '../../../core/server/server';
 import type { Register } from '../register';
 import type { OldCaseDto, OrvbPartReplace } from './orvb-part';
 

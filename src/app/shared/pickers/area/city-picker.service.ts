@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { Overlays } from '../../../core/overlays';
+import { Overlays } from '../../../core/pages/overlays';
 import { areaCode, type AreaPath } from './area';
 import { CityPicker } from './city-picker';
 import { CityPickerTwo } from './city-picker-two';

@@ -1,4 +1,4 @@
-import { Utils } from '../../../core/utils';
+import { Utils } from '../../../core/texts/utils';
 import type { ServiceEvaluate, WorkEvaluateDto } from './evaluation';
 import { periodsTo, summaryOf } from './received';
 

@@ -1,4 +1,4 @@
-import { Utils } from '../../../core/utils';
+import { Utils } from '../../../core/texts/utils';
 import { type ServiceEvaluate, starsOf, type WorkEvaluateDto } from './evaluation';
 
 export interface Period {

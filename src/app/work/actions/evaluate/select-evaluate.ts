@@ -1,10 +1,10 @@
 import { Component, computed, inject, input, type OnInit } from '@angular/core';
 import { IonCard } from '@ionic/angular/ion-card';
 import { IonContent } from '@ionic/angular/ion-content';
-import { overlayClose } from '../../../core/overlays';
-import { PageRecord } from '../../../core/page-record';
-import { Server } from '../../../core/server';
-import { Utils } from '../../../core/utils';
+import { overlayClose } from '../../../core/pages/overlays';
+import { PageRecord } from '../../../core/records/page-record';
+import { Server } from '../../../core/server/server';
+import { Utils } from '../../../core/texts/utils';
 import { StarRating } from '../../../shared/controls/star-rating';
 import { TagsButton } from '../../../shared/controls/tags-button';
 import { PageHeader } from '../../../shared/page-header';

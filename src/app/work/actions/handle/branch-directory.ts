@@ -1,9 +1,9 @@
 import { inject, signal } from '@angular/core';
-import { inTime } from '../../../core/in-time';
-import { BaiduMapService } from '../../../core/map.service';
-import { PagedList } from '../../../core/paged-list';
-import { Server } from '../../../core/server';
-import type { Page } from '../../../core/server-reply';
+import { inTime } from '../../../core/pages/in-time';
+import { BaiduMapService } from '../../../core/place/map.service';
+import { PagedList } from '../../../core/records/paged-list';
+import { Server } from '../../../core/server/server';
+import type { Page } from '../../../core/server/server-reply';
 import { type AreaPath, areasOf } from '../../../shared/pickers/area/area';
 import { CityPickerService } from '../../../shared/pickers/area/city-picker.service';
 

@@ -5,7 +5,7 @@ import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { NavController } from '@ionic/angular/nav-controller';
 import { locationOutline } from 'ionicons/icons';
-import { onPageOpen, type PageQuery } from '../../../core/page-open';
+import { onPageOpen, type PageQuery } from '../../../core/pages/page-open';
 import { PageHeader } from '../../../shared/page-header';
 import { PagedContent } from '../../../shared/paged-content';
 import { QuickSearch } from '../../../shared/quick-search';

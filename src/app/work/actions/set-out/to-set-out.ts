@@ -3,16 +3,16 @@ import { NonNullableFormBuilder, ReactiveFormsModule } from '@angular/forms';
 import { IonCard } from '@ionic/angular/ion-card';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonList } from '@ionic/angular/ion-list';
-import type { AttachmentFile, FileRecord } from '../../../core/file';
-import { firstTry } from '../../../core/first-try';
-import { FormValidators } from '../../../core/form-validators';
-import { once } from '../../../core/once';
-import { onPageOpen } from '../../../core/page-open';
-import { PageRecord } from '../../../core/page-record';
-import { type CallOptions, path, Server } from '../../../core/server';
-import { submission } from '../../../core/submission';
-import { UserService } from '../../../core/user.service';
-import { localDate, Utils } from '../../../core/utils';
+import type { AttachmentFile, FileRecord } from '../../../core/files/file';
+import { FormValidators } from '../../../core/forms/form-validators';
+import { once } from '../../../core/pages/once';
+import { onPageOpen } from '../../../core/pages/page-open';
+import { keepLoading } from '../../../core/records/keep-loading';
+import { PageRecord } from '../../../core/records/page-record';
+import { submission } from '../../../core/sending/submission';
+import { type CallOptions, path, Server } from '../../../core/server/server';
+import { UserService } from '../../../core/session/user.service';
+import { localDate, Utils } from '../../../core/texts/utils';
 import { FileUpload } from '../../../shared/attachments/file-upload';
 import { enter, EntryDraft } from '../../../shared/entry-draft';
 import { Facts } from '../../../shared/facts';
@@ -170,7 +170,7 @@ export class ToSetOut {
       void this.work.open();
       void underWay(
         this.form,
-        firstTry((options) => this.findLastGo(workId, options)),
+        keepLoading((options) => this.findLastGo(workId, options)),
       );
     });
     effect(() => {

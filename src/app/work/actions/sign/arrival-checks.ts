@@ -1,4 +1,4 @@
-import { FormValidators } from '../../../core/form-validators';
+import { FormValidators } from '../../../core/forms/form-validators';
 
 /** The kinds of travel that have rules of their own, by their codes. */
 export const TAXI = 6;

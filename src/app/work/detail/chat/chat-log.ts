@@ -1,5 +1,5 @@
 import { signal } from '@angular/core';
-import type { CallOptions } from '../../../core/server';
+import type { CallOptions } from '../../../core/server/server';
 import { chatLimits, QueryType, type WorkChatMessage } from './work-chat';
 
 const { FIRST_QUERY, QUERY_MORE, QUERY_LATEST } = QueryType;

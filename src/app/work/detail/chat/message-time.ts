@@ -1,4 +1,4 @@
-import { Utils } from '../../../core/utils';
+import { Utils } from '../../../core/texts/utils';
 
 /** When a message was sent: "早上 09:05", "昨天下午 15:30", before that the whole date. */
 export function messageTime(time: number, now = new Date()): string {

@@ -1,11 +1,11 @@
 import { Component, inject, input, type OnInit } from '@angular/core';
 import { NonNullableFormBuilder } from '@angular/forms';
 import { IonList } from '@ionic/angular/ion-list';
-import { firstFailure } from '../../../core/first-failure';
-import { MessageService } from '../../../core/message.service';
-import { overlayClose } from '../../../core/overlays';
-import { submission } from '../../../core/submission';
-import { localDate } from '../../../core/utils';
+import { firstFailure } from '../../../core/forms/first-failure';
+import { MessageService } from '../../../core/pages/message.service';
+import { overlayClose } from '../../../core/pages/overlays';
+import { submission } from '../../../core/sending/submission';
+import { localDate } from '../../../core/texts/utils';
 import { EntryDraft } from '../../../shared/entry-draft';
 import { ModalHeader } from '../../../shared/modal-header';
 import { DateTimeRow } from '../../../shared/rows/date-time-row';

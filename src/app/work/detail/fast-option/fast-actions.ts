@@ -1,8 +1,8 @@
 import { inject, Service, signal } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { MessageService } from '../../../core/message.service';
-import { once } from '../../../core/once';
-import { Overlays } from '../../../core/overlays';
+import { MessageService } from '../../../core/pages/message.service';
+import { once } from '../../../core/pages/once';
+import { Overlays } from '../../../core/pages/overlays';
 import { topMenu } from '../../../shared/pickers/modal-animations';
 import { typedDialog } from '../../../shared/typed-dialog';
 import type { WorkDetail } from '../../work-record';

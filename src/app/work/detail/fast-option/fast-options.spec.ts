@@ -1,5 +1,5 @@
-import { WendroRight } from '../../../core/right-codes';
-import { WorkStatus } from '../../../core/work-order';
+import { WorkStatus } from '../../../core/orders/work-order';
+import { WendroRight } from '../../../core/session/right-codes';
 import type { WorkDetail } from '../../work-record';
 import { fastOptions } from './fast-options';
 

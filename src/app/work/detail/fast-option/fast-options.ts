@@ -5,8 +5,8 @@ import {
   swapHorizontalOutline,
   timeOutline,
 } from 'ionicons/icons';
-import { WendroRight } from '../../../core/right-codes';
-import { WorkStatus } from '../../../core/work-order';
+import { WorkStatus } from '../../../core/orders/work-order';
+import { WendroRight } from '../../../core/session/right-codes';
 import type { WorkDetail } from '../../work-record';
 import { isAssigned, isOfCorp, type WorkContext } from '../work-context';
 

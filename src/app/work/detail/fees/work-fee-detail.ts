@@ -1,9 +1,9 @@
 import { Component, computed, inject } from '@angular/core';
 import { IonCard } from '@ionic/angular/ion-card';
 import { IonContent } from '@ionic/angular/ion-content';
-import { onPageOpen } from '../../../core/page-open';
-import { PageRecord } from '../../../core/page-record';
-import { WorkFeeName, WorkSysType } from '../../../core/work-order';
+import { WorkFeeName, WorkSysType } from '../../../core/orders/work-order';
+import { onPageOpen } from '../../../core/pages/page-open';
+import { PageRecord } from '../../../core/records/page-record';
 import { Facts } from '../../../shared/facts';
 import { PageHeader } from '../../../shared/page-header';
 import { RecordLoading } from '../../../shared/record-loading';

@@ -1,8 +1,8 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonListHeader } from '@ionic/angular/ion-list-header';
-import { Access } from '../../../core/access';
-import { WendroRight } from '../../../core/right-codes';
+import { Access } from '../../../core/session/access';
+import { WendroRight } from '../../../core/session/right-codes';
 import { Facts } from '../../../shared/facts';
 import { Timeline } from '../../../shared/timeline';
 import type { WorkDetail, WorkSupport } from '../../work-record';

@@ -1,0 +1,46 @@
+import { inject, Service } from '@angular/core';
+import { CallFailure } from '../server/call';
+import { TokenService } from '../server/token.service';
+
+/** A call that was silent for so long has met a dead line. */
+const silence = 30_000;
+
+/**
+ * Uploads go out one after another: side by side they would share a weak line until all of them are
+ * too late, and no list would load meanwhile.
+ */
+@Service()
+export class UploadQueue {
+  private readonly tokens = inject(TokenService);
+  private last: Promise<unknown> = Promise.resolve();
+  private silences = 0;
+
+  /** Rejects with a `CallFailure`, as `send` does. */
+  add<Reply>(send: () => Promise<Reply>): Promise<Reply> {
+    const { silences } = this;
+    const { session } = this.tokens;
+    const reply = this.last.then(() => {
+      if (session !== this.tokens.session) throw new CallFailure(true, true);
+      // Those that waited meanwhile would each be silent for a minute, too.
+      if (silences !== this.silences) throw new CallFailure(false, false);
+      return this.insist(send);
+    });
+    this.last = reply.catch(() => undefined);
+    return reply;
+  }
+
+  /** On a line that loses every second call, the next one gets through. */
+  private async insist<Reply>(send: () => Promise<Reply>): Promise<Reply> {
+    for (let tries = 1; ; tries++) {
+      const start = Date.now();
+      try {
+        return await send();
+      } catch (failure) {
+        if (!(failure instanceof CallFailure) || failure.refused) throw failure;
+        const isSilent = Date.now() - start >= silence;
+        if (isSilent) this.silences++;
+        if (isSilent || tries === 3) throw failure;
+      }
+    }
+  }
+}

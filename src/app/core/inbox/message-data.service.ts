@@ -1,0 +1,112 @@
+import { inject, linkedSignal, Service } from '@angular/core';
+import { NativeService } from '../../platform/native.service';
+import { Server } from '../server/server';
+import { TokenService } from '../server/token.service';
+import { DbService } from './db.service';
+import { MessageApp, type PushMessage } from './push-message';
+
+const columns = [
+  'msgid',
+  'appid',
+  'sendername',
+  'sendtime',
+  'title',
+  'content',
+  'weburl',
+  'appurl',
+  'wechaturl',
+  'num',
+  'read',
+] as const satisfies (keyof PushMessage)[];
+const insert = `INSERT OR IGNORE INTO message (${columns}) VALUES (${columns.map(() => '?')})`;
+const apps = Object.keys(MessageApp);
+
+/** The messages that this phone has received, and what is new among them. */
+@Service()
+export class MessageDataService {
+  private readonly native = inject(NativeService);
+  private readonly db = inject(DbService);
+  private readonly server = inject(Server);
+  private readonly tokens = inject(TokenService);
+
+  /** The newest message of each app that has one. */
+  readonly latestList$ = this.ofUser<readonly PushMessage[]>([]);
+  /** The number of unread messages by app id; screens may set an entry. */
+  readonly unReadMsgMap$ = this.ofUser<Readonly<Record<string, number>>>({});
+  /** Of all apps. */
+  readonly unReadMsgCount$ = this.ofUser(0);
+
+  /** Stores a message once. Without a receipt the server keeps it for the next sign-in. */
+  async receiveNewMessage(message: Partial<PushMessage>): Promise<void> {
+    const { msgid } = message;
+    if (!this.native.isMobile() || !this.tokens.get().token || !msgid) return;
+    try {
+      const values = columns.map((column) => `${message[column] ?? ''}`);
+      const added = await this.db.executeSqlByTransaction(insert, values);
+      void this.server.post('/api/msg/message/signPushMsg', { msgId: msgid });
+      if (added) await this.refresh();
+    } catch (error) {
+      console.error(error);
+    }
+  }
+
+  async countUnread(): Promise<void> {
+    const [{ unread = 0 } = {}] = await this.db.executeSql<{ unread?: number }>(
+      "SELECT count(*) AS unread FROM message WHERE read <> '1'",
+    );
+    this.unReadMsgCount$.set(unread);
+  }
+
+  /** Adds to the total, which never falls below 0; without a change it becomes 0. */
+  messageCountChange(change = 0): void {
+    this.unReadMsgCount$.update((count) => (change ? Math.max(0, count + change) : 0));
+  }
+
+  async getLatestMessageList(): Promise<void> {
+    // Beside a maximum the other columns come from the row that has it.
+    const list = await this.db.executeSql<PushMessage>(
+      `SELECT *, max(sendtime) AS latest FROM message WHERE appid IN (${apps.map(() => '?')})
+       GROUP BY appid ORDER BY appid`,
+      apps,
+    );
+    this.latestList$.set(list);
+  }
+
+  async getUnReadMsgMap(): Promise<void> {
+    const unread = await this.db.executeSql<{ appid: string; count: number }>(
+      "SELECT appid, count(*) AS count FROM message WHERE read <> '1' GROUP BY appid",
+    );
+    this.unReadMsgMap$.set(
+      Object.fromEntries([
+        ...apps.map((appid) => [appid, 0]),
+        ...unread.map(({ appid, count }) => [appid, count]),
+      ]),
+    );
+  }
+
+  /** All messages of an app, the newest first. */
+  qryAppMessage(appid: string): Promise<PushMessage[]> {
+    return this.db.executeSql('SELECT * FROM message WHERE appid = ? ORDER BY sendtime DESC', [
+      appid,
+    ]);
+  }
+
+  async updateReadByApp(appid: string): Promise<void> {
+    await this.db.executeSqlByTransaction("UPDATE message SET read = '1' WHERE appid = ?", [appid]);
+    await this.refresh();
+  }
+
+  async deleteMessage(appid: string): Promise<void> {
+    await this.db.executeSqlByTransaction('DELETE FROM message WHERE appid = ?', [appid]);
+    await this.refresh();
+  }
+
+  private async refresh(): Promise<void> {
+    await Promise.all([this.countUnread(), this.getLatestMessageList(), this.getUnReadMsgMap()]);
+  }
+
+  /** A value that is gone when another user's database opens. */
+  private ofUser<Value>(empty: Value) {
+    return linkedSignal({ source: this.db.userId, computation: () => empty });
+  }
+}

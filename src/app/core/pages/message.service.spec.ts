@@ -1,0 +1,22 @@
+import { TestBed } from '@angular/core/testing';
+import { serverProviders } from '../testing';
+import { MessageService } from './message.service';
+
+it('a message that stands isn’t said twice, one that fades is said again', async () => {
+  TestBed.configureTestingModule({ providers: serverProviders });
+  const messages = TestBed.inject(MessageService);
+  const text = '只说一次';
+  // Those of other tests may stand there too.
+  const toasts = () =>
+    [...document.querySelectorAll('ion-toast')].filter(({ message }) => message === text);
+  await Promise.all([messages.presentToast(text), messages.presentToast(text)]);
+  expect(toasts().length).toBe(1);
+
+  const [old] = toasts();
+  let again: Promise<void> | undefined;
+  // Then it is still in the document.
+  old.addEventListener('ionToastDidDismiss', () => (again = messages.presentToast(text)));
+  await old.dismiss();
+  await again;
+  expect(toasts().map((toast) => toast === old)).toEqual([false]);
+});

@@ -1,0 +1,56 @@
+import { signal } from '@angular/core';
+import { inTime } from '../pages/in-time';
+import type { CallOptions } from '../server/server';
+import { keepLoading } from './keep-loading';
+
+/** On a slow line nobody waits longer for what he can do without so far. */
+const patience = 2_000;
+
+/** Gives undefined when the server doesn't tell. */
+export type Ask<Value> = (options: CallOptions) => Promise<Value | undefined>;
+
+/** What a form can't be sent without knowing, such as what a demander asks for. */
+export class Needed<Value> {
+  /** Undefined until it has come. */
+  readonly value = signal<Value | undefined>(undefined);
+  /** Whether the first try has ended: the answer has come, has got lost, or takes long. */
+  readonly tried = signal(false);
+  private loading = Promise.resolve();
+  private ask: Ask<Value> = async () => undefined;
+
+  /** `untold`: what holds when the server refuses or fails to tell. `came` runs when the value is there. */
+  constructor(
+    private readonly untold: Value,
+    private readonly came: (value: Value) => void = () => undefined,
+  ) {}
+
+  /** Asks until there is an answer: `config.open((options) => dataConfig.getCorpConfigData(…, options))` */
+  open(ask: Ask<Value>): void {
+    this.ask = ask;
+    this.value.set(undefined);
+    this.tried.set(false);
+    const tried = () => ask === this.ask && this.tried.set(true);
+    this.loading = this.load({ needed: true, lost: tried });
+    void inTime(this.loading, patience).then(tried);
+  }
+
+  /** Whether it is there. When the user submits, it is asked for at once, and he is told when it gets lost. */
+  async isThere(): Promise<boolean> {
+    if (this.value() === undefined) {
+      // The first try may still have its answer.
+      await Promise.race([
+        keepLoading((options) => this.load(options), { tell: true }),
+        this.loading,
+      ]);
+    }
+    return this.value() !== undefined;
+  }
+
+  private async load(options: CallOptions): Promise<void> {
+    const { ask } = this;
+    const value = (await ask(options)) ?? this.untold;
+    if (ask !== this.ask || this.value() !== undefined) return;
+    this.value.set(value);
+    this.came(value);
+  }
+}

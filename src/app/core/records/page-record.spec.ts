@@ -1,0 +1,63 @@
+import type { CallOptions } from '../server/server';
+import { PageRecord } from './page-record';
+
+it('shows the record that was opened last, whichever answer comes first, and keeps it when one fails', async () => {
+  const answers: ((data?: string) => void)[] = [];
+  const calls: CallOptions[] = [];
+  const begun: string[] = [];
+  const record = new PageRecord<string>(async (options) => {
+    calls.push(options);
+    const data = await new Promise<string | undefined>((resolve) => answers.push(resolve));
+    return data ? { data, begin: () => begun.push(data) } : undefined;
+  });
+  const opened = [record.open(), record.open(), record.open()];
+  answers[1]('first');
+  await opened[1];
+  expect([record.data(), record.isLoading()]).toEqual([undefined, true]);
+  answers[2]('second');
+  await opened[2];
+  answers[0]('first');
+  await opened[0];
+  expect([record.data(), record.isLoading()]).toEqual(['second', false]);
+
+  const reloads = [record.reload(), record.reload()];
+  answers[3]('earlier');
+  await reloads[0];
+  expect([record.data(), record.isLoading()]).toEqual(['earlier', true]);
+  answers[4]('second');
+  await reloads[1];
+
+  const failing = record.reload();
+  expect(record.isLoading()).toBe(true);
+  answers[5]();
+  await failing;
+  expect([record.data(), record.isLoading()]).toEqual(['second', false]);
+
+  const lost = record.open();
+  expect(record.data()).toBeUndefined();
+  calls[6].lost?.();
+  await lost;
+  expect([record.data(), record.isLoading()]).toEqual([undefined, false]);
+  answers[6]('late');
+  await vi.waitFor(() => expect(record.data()).toBe('late'));
+  expect(begun).toEqual(['second', 'late']);
+});
+
+it('is renewed for its own page, whichever the user is on when it changes', async () => {
+  const needs: CallOptions['needed'][] = [];
+  history.replaceState({}, '', '/loan?id=1');
+  const record = new PageRecord<string>(async ({ needed }) => {
+    needs.push(needed);
+    return { data: 'loan' };
+  });
+  await record.open();
+  history.replaceState({}, '', '/loan/edit?id=1');
+  await record.reload({ needed: true });
+  history.replaceState({}, '', '/loan?id=2');
+  await record.open();
+  expect(needs.map((page) => `${page}`.split('/').at(-1))).toEqual([
+    'loan?id=1',
+    'loan?id=1',
+    'loan?id=2',
+  ]);
+});

@@ -1,0 +1,57 @@
+import { signal } from '@angular/core';
+import type { CallOptions } from '../server/server';
+import { keepLoading } from './keep-loading';
+
+interface Answer<Data> {
+  data?: Data | null;
+  /** Fills in a form. It runs once, when this answer is what the page begins with. */
+  begin?: () => void;
+}
+
+/** The one record that a page shows: `new PageRecord((options) => server.get<Loan>(…, options))` */
+export class PageRecord<Data> {
+  /** Undefined until it has come. */
+  readonly data = signal<Data | undefined>(undefined);
+  readonly isLoading = signal(false);
+  private loads = 0;
+  /** The newest load that got an answer: those before it no longer count. */
+  private answered = 0;
+  /** The user may be on another one when the record changes. */
+  private page = location.href;
+
+  constructor(private readonly load: (options: CallOptions) => Promise<Answer<Data> | undefined>) {}
+
+  /** Loads another record: what the page has shown so far goes at once. */
+  open(options?: CallOptions): Promise<void> {
+    this.data.set(undefined);
+    this.page = location.href;
+    return this.reload(options);
+  }
+
+  /**
+   * After a failure the page stays as it was, and what got lost comes as soon as it can. Until then the
+   * reply to an earlier load may renew what is shown, but only the newest one begins it: a form would be
+   * filled in twice.
+   */
+  reload(options: CallOptions = {}): Promise<void> {
+    const load = ++this.loads;
+    const end = () => {
+      if (load === this.loads) this.isLoading.set(false);
+    };
+    this.isLoading.set(true);
+    return keepLoading(
+      async (needed) => {
+        const reply = await this.load(needed);
+        end();
+        if (load < (this.data() ? this.answered : this.loads)) return;
+        this.answered = load;
+        if (!reply?.data) return;
+        const begins = !this.data();
+        this.data.set(reply.data);
+        if (begins) reply.begin?.();
+      },
+      { ...options, lost: end },
+      this.page,
+    );
+  }
+}

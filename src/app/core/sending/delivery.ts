@@ -1,0 +1,193 @@
+import { inTime } from '../pages/in-time';
+import type { MessageService } from '../pages/message.service';
+import { keepLoading } from '../records/keep-loading';
+import type { CallOptions } from '../server/server';
+import type { TokenService } from '../server/token.service';
+
+/**
+ * How it is found out whether the server has something whose answer got lost: only what wasn't there
+ * before proves it. Both hand the `options` to the calls that they make, and give undefined when the
+ * server doesn't tell.
+ */
+export interface Proof<Body, Result, Mark> {
+  /** What the server has before this is sent. */
+  before(body: Body, options: CallOptions): Promise<Mark | undefined>;
+  /** What stands in for the lost answer; null when nothing has come since. */
+  since(before: Mark, sent: Body, options: CallOptions): Promise<Result | null | undefined>;
+}
+
+/** For a new record: it comes into a list that didn't hold it before. */
+export function newIn<Row, Body>(
+  list: (body: Body, options: CallOptions) => Promise<readonly Row[] | undefined>,
+  idOf: (row: Row) => unknown,
+  isIt: (row: Row, sent: Body) => boolean,
+): Proof<Body, true, unknown[]> {
+  return {
+    before: async (body, options) => (await list(body, options))?.map(idOf),
+    since: async (before, sent, options) => {
+      const rows = await list(sent, options);
+      return rows && (rows.some((row) => !before.includes(idOf(row)) && isIt(row, sent)) || null);
+    },
+  };
+}
+
+/**
+ * For what can be set again and again: it is done when the server holds it, whoever has set it. `answer`
+ * stands in for the lost one.
+ */
+export function setting<Body>(holds: Holds<Body>): Proof<Body, true, true>;
+export function setting<Body, Result>(
+  holds: Holds<Body>,
+  answer: Result,
+): Proof<Body, Result, true>;
+export function setting<Body>(
+  holds: Holds<Body>,
+  answer: unknown = true,
+): Proof<Body, unknown, true> {
+  return {
+    before: async () => true,
+    since: async (_, sent, options) => {
+      const isSet = await holds(sent, options);
+      return isSet ? answer : isSet === false ? null : undefined;
+    },
+  };
+}
+
+/** Undefined when the server doesn't tell. */
+type Holds<Body> = (sent: Body, options: CallOptions) => Promise<boolean | undefined>;
+
+/** Whether a record has the fields that were sent of it; a code may come as a number. */
+export function hasAll(record: object, sent: object): boolean {
+  const held = new Map<string, unknown>(Object.entries(record));
+  return Object.entries(sent)
+    .filter(([, value]) => value !== undefined)
+    .every(([name, value]) => String(held.get(name) ?? '') === String(value ?? ''));
+}
+
+/** For what may arrive twice: when the answer gets lost, it is sent once more. */
+export async function twice<Reply>(
+  post: (options: CallOptions) => Promise<Reply | undefined>,
+  options: CallOptions,
+): Promise<Reply | undefined> {
+  let isLost = false;
+  const reply = await post({ ...options, tell: false, lost: () => (isLost = true) });
+  return isLost ? post(options) : reply;
+}
+
+/** What was sent without an answer, and what the server had before. */
+export interface Tried {
+  body: unknown;
+  before: unknown;
+}
+
+/** Gives undefined when it wasn't taken. */
+export type Post<Body, Result> = (body: Body, options: CallOptions) => Promise<Result | undefined>;
+
+/** A lossy line loses looks too: they are repeated for so long. */
+const lookTime = 20_000;
+const lookPause = 1_000;
+
+/**
+ * Takes to the server what it may get only once. As long as it isn't known whether the server has it,
+ * nothing else is sent.
+ */
+export class Delivery<Body, Result, Mark> {
+  private before?: Promise<Mark | null | undefined>;
+  private readonly session: number;
+
+  /** `memory` holds an open try: that of a form outlives the app. */
+  constructor(
+    private readonly messages: Pick<MessageService, 'loadingWhile' | 'tellLost' | 'presentAlert'>,
+    private readonly tokens: Pick<TokenService, 'session'>,
+    private readonly proof: Proof<Body, Result, Mark>,
+    private readonly memory: { tried?: Tried },
+  ) {
+    this.session = tokens.session;
+  }
+
+  /** Undefined when it wasn't taken: the user knows by then. */
+  async run(body: Body, post: Post<Body, Result>): Promise<Result | undefined> {
+    const earlier = this.memory.tried?.body;
+    const found = await this.look();
+    if (found === null) return this.send(body, post);
+    if (found) this.tellChanged(JSON.stringify(earlier) !== JSON.stringify(body));
+    return found;
+  }
+
+  /**
+   * The outcome of an earlier try: null when the server hasn't got it, or doesn't tell, undefined when no
+   * answer came.
+   */
+  async look(): Promise<Result | null | undefined> {
+    const { tried } = this.memory;
+    if (!tried) return null;
+    const found = await this.messages.loadingWhile(this.find(tried));
+    if (found === undefined) this.giveUp();
+    return found;
+  }
+
+  /** Asks ahead what the server has: the user may still be confirming something. */
+  prepare(body: Body): void {
+    if (!this.memory.tried) this.before = this.ask((options) => this.proof.before(body, options));
+  }
+
+  /** Sends it, once `look` has found nothing. */
+  send(body: Body, post: Post<Body, Result>): Promise<Result | undefined> {
+    return this.messages.loadingWhile(this.deliver(body, post));
+  }
+
+  /** No correction may vanish behind a success. */
+  tellChanged(isChanged: boolean): void {
+    if (isChanged) {
+      void this.messages.presentAlert('上次提交的内容已保存，之后的修改没有保存，请核对。');
+    }
+  }
+
+  private async deliver(body: Body, post: Post<Body, Result>): Promise<Result | undefined> {
+    if (!this.before) this.prepare(body);
+    const before = this.memory.tried?.before ?? (await this.before);
+    if (before === undefined) return this.giveUp();
+    // Without it there is nothing to look for.
+    const tried = before === null ? undefined : { body, before };
+    this.memory.tried = tried;
+    let isLost = false;
+    const result = await post(body, { lost: () => (isLost = true) });
+    if (isLost) return (tried && (await this.find(tried))) ?? this.giveUp();
+    // It may have been taken: the user finds out when he is back.
+    if (this.isOver()) return undefined;
+    this.memory.tried = undefined;
+    return result;
+  }
+
+  private giveUp(): undefined {
+    if (!this.isOver()) this.messages.tellLost();
+  }
+
+  /** Whether the session has ended: the next user sends nothing of this one's. */
+  private isOver(): boolean {
+    return this.session !== this.tokens.session;
+  }
+
+  private async find({ body, before }: Tried): Promise<Result | null | undefined> {
+    const end = Date.now() + lookTime;
+    for (;;) {
+      const looking = this.ask((options) =>
+        this.proof.since(before as Mark, body as Body, options),
+      );
+      const found = await inTime(looking, end - Date.now());
+      if (found) this.memory.tried = undefined;
+      if (found !== undefined || this.isOver() || Date.now() + lookPause > end) return found;
+      await new Promise((again) => setTimeout(again, lookPause));
+    }
+  }
+
+  /** Undefined when it got lost, null when the server refuses or fails to tell: nothing depends on that. */
+  private async ask<Answer>(
+    question: (options: CallOptions) => Promise<Answer | undefined>,
+  ): Promise<Answer | null | undefined> {
+    const told = await keepLoading(async (options) => (await question(options)) ?? null, {
+      quiet: true,
+    });
+    return this.isOver() ? undefined : told;
+  }
+}

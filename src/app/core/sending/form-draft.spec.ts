@@ -1,0 +1,162 @@
+import {
+  EnvironmentInjector,
+  createEnvironmentInjector,
+  runInInjectionContext,
+} from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { Router } from '@angular/router';
+import { calledAway } from '../pages/called-away';
+import { MessageService } from '../pages/message.service';
+import { TokenService } from '../server/token.service';
+import { UserService } from '../session/user.service';
+import { phoneStore } from '../testing';
+import { FormDraft } from './form-draft';
+
+let stored: Map<string, unknown>;
+let token: string | undefined;
+let userId: string | undefined;
+let typed: string | undefined;
+/** What came with the navigation that has left the page. */
+let info: unknown;
+
+beforeEach(() => {
+  stored = phoneStore();
+  token = 'valid';
+  userId = '1001';
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: Router, useValue: { lastSuccessfulNavigation: () => ({ extras: { info } }) } },
+      { provide: MessageService, useValue: { loadingWhile: (work: unknown) => work } },
+      { provide: TokenService, useValue: { get: () => ({ token }) } },
+      { provide: UserService, useValue: { userInfo: () => ({ userId }) } },
+    ],
+  });
+});
+afterEach(() => vi.restoreAllMocks());
+
+function createPage() {
+  const page = createEnvironmentInjector([], TestBed.inject(EnvironmentInjector));
+  const draft = runInInjectionContext(page, () => new FormDraft(() => typed));
+  return { draft, leave: () => page.destroy() };
+}
+
+/** Opens the form's page; gives what was kept for it, and what leaves it. */
+async function openPage(name = 'finish 7') {
+  const page = createPage();
+  return { ...page, kept: await page.draft.open(name) };
+}
+
+function goToBackground(): void {
+  vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
+  document.dispatchEvent(new Event('visibilitychange'));
+}
+
+it('is there again after the phone has ended the app, and gone once the user has left', async () => {
+  await openPage();
+  typed = 'half a report';
+  await vi.waitFor(() => {
+    goToBackground();
+    expect(stored.size).toBe(1);
+  });
+  const again = await openPage();
+  expect(again.kept).toBe('half a report');
+  again.leave();
+  expect((await openPage()).kept).toBeUndefined();
+  expect(stored.size).toBe(0);
+});
+
+it('outlives a session that ends, and a form that never got its record', async () => {
+  for (const tried of [undefined, { body: 'a report', before: 3 }]) {
+    typed = 'half a report';
+    const first = await openPage();
+    first.draft.sheet.tried = tried;
+    token = undefined;
+    first.leave();
+    token = 'valid';
+
+    typed = undefined;
+    const second = await openPage();
+    expect(second.kept).toBe('half a report');
+    goToBackground();
+    second.leave();
+    expect((await openPage()).kept).toBe('half a report');
+  }
+});
+
+it('outlives a notification that the user follows, also to the form of another record', async () => {
+  typed = 'half a report';
+  const first = await openPage();
+  info = calledAway;
+  first.leave();
+  info = undefined;
+  const { kept, draft } = await openPage();
+  expect(kept).toBe('half a report');
+
+  typed = 'a little more';
+  expect(await draft.open('finish 8')).toBeUndefined();
+  typed = undefined;
+  expect(await draft.open('finish 7')).toBe('a little more');
+});
+
+it('outlives a sending that fails after the user has left, and remembers what was sent', async () => {
+  typed = 'half a report';
+  const tried = { body: 'a report', before: 3 };
+  for (const [succeeds, kept] of [
+    [false, 'half a report'],
+    [true, undefined],
+  ] as const) {
+    const { draft, leave } = await openPage();
+    const { sheet } = draft;
+    void draft.whileSending(async () => {
+      leave();
+      await new Promise((answer) => setTimeout(answer));
+      sheet.tried = tried;
+      if (succeeds) draft.drop(sheet);
+    });
+    // He is back before there is an answer.
+    const again = await openPage();
+    expect([again.kept, again.draft.sheet.tried]).toEqual([kept, kept && tried]);
+  }
+});
+
+it('neither takes the place of what is on its way nor is sent before that has ended', async () => {
+  typed = 'half a report';
+  const { draft, leave } = await openPage('finish 9');
+  let fail = () => {};
+  void draft.whileSending(() => new Promise((end) => (fail = end)));
+  await new Promise((sent) => setTimeout(sent));
+  leave();
+
+  typed = 'a line of another';
+  const again = createPage();
+  const kept = again.draft.open('finish 9');
+  const send = vi.fn(async () => undefined);
+  const sending = again.draft.whileSending(send);
+  goToBackground();
+  await new Promise((sent) => setTimeout(sent));
+  expect(send).not.toHaveBeenCalled();
+  expect(stored.get('draft 1001 finish 9')).toMatchObject({ value: 'half a report' });
+  fail();
+  expect(await kept).toBe('half a report');
+  await sending;
+  expect(send).toHaveBeenCalled();
+});
+
+it('remembers what was sent of a form that the user has left as it came', async () => {
+  typed = undefined;
+  const tried = { body: 'a report', before: 3 };
+  (await openPage()).draft.sheet.tried = tried;
+  goToBackground();
+  const again = await openPage();
+  expect([again.kept, again.draft.sheet.tried]).toEqual([undefined, tried]);
+  again.leave();
+  expect((await openPage()).draft.sheet.tried).toBeUndefined();
+});
+
+it('keeps nothing as long as it isn’t known whose it would be', async () => {
+  userId = undefined;
+  typed = 'half a report';
+  await openPage();
+  goToBackground();
+  expect((await openPage()).kept).toBeUndefined();
+});

@@ -1,0 +1,188 @@
+import { DestroyRef, inject } from '@angular/core';
+import { Router } from '@angular/router';
+import { inFront, onPause } from '../../platform/app-state';
+import { keyValueStore } from '../../platform/key-value-store';
+import { calledAway } from '../pages/called-away';
+import { MessageService } from '../pages/message.service';
+import { TokenService } from '../server/token.service';
+import { UserService } from '../session/user.service';
+import type { Tried } from './delivery';
+
+const prefix = 'draft ';
+/** To what nobody has come back for so long, nobody will. */
+const lifetime = 14 * 24 * 60 * 60 * 1000;
+
+interface Kept<Value> {
+  value: Value;
+  /** What was sent of it without an answer, and what the user had entered by then. */
+  tried?: Tried;
+  entered?: unknown;
+  time: number;
+}
+
+/** What may be kept, read ahead: a form of which nothing is opens without waiting for the store. */
+const keptKeys = keyValueStore.keys().then(
+  (keys) => new Set(keys.map(String).filter((key) => key.startsWith(prefix))),
+  () => undefined,
+);
+
+/** Photos take much room. */
+async function dropOld(): Promise<void> {
+  for (const key of (await keptKeys) ?? []) {
+    const kept = await keyValueStore.get<Kept<unknown>>(key);
+    if (!kept || kept.time + lifetime < Date.now()) await keyValueStore.remove(key);
+  }
+}
+// After whatever the app does at its start.
+setTimeout(() => void dropOld().catch(console.warn), 30_000);
+
+/** What was last sent from where it is kept, until the server has it: it may still be on its way. */
+const sendings = new Map<string, Promise<void>>();
+
+/** Those on the open pages. */
+const drafts = new Set<FormDraft<unknown>>();
+
+/** For the time in which the app may end, or before it starts anew. */
+export async function keepForms(): Promise<void> {
+  await Promise.all([...drafts].map((draft) => draft.keep()));
+}
+onPause(() => void keepForms());
+
+/** The form for one record. */
+class Sheet {
+  /** Where it is kept; empty when it isn't yet, or no longer. */
+  key: string;
+  isSending = false;
+  tried?: Tried;
+  /** What the user had entered when it was sent. */
+  entered?: unknown;
+  /** What it held when it was last kept. */
+  value?: unknown;
+
+  constructor(readonly name: string) {
+    this.key = name;
+  }
+}
+
+/**
+ * Keeps what a long form holds while the app is in the background, since the phone may end it there;
+ * when the session ends, or a notification leads elsewhere; and from the tap that sends it until the
+ * server has it. Once the user has left the form by himself nothing is kept.
+ */
+export class FormDraft<Value> {
+  private readonly router = inject(Router);
+  private readonly messages = inject(MessageService);
+  private readonly tokens = inject(TokenService);
+  private readonly userInfo = inject(UserService).userInfo;
+  private isGone = false;
+  private opening: Promise<unknown> = Promise.resolve();
+  /** Another one for each record for which the page is opened. */
+  sheet = new Sheet('');
+
+  /** `read` gives what the form holds, undefined as long as it isn't filled in itself. */
+  constructor(private readonly read: () => Value | undefined) {
+    drafts.add(this);
+    inject(DestroyRef).onDestroy(() => {
+      drafts.delete(this);
+      const isCalledAway = this.router.lastSuccessfulNavigation()?.extras.info === calledAway;
+      if (this.sheet.isSending || isCalledAway || !this.tokens.get().token) void this.keep();
+      // A form that never got its record says nothing of what is kept.
+      else if (read() || (this.sheet.tried && !this.sheet.value)) this.drop();
+      this.isGone = true;
+    });
+  }
+
+  /**
+   * What was kept under this name, undefined when nothing was; from now on the form is kept there. Call
+   * it before the form is emptied for another record: what it holds stays under the name before.
+   */
+  open(name: string): Promise<Value | undefined> {
+    void this.keep();
+    const userId = this.userInfo().userId ?? this.tokens.get().userId;
+    // On a bad line it isn't known at once who has signed in.
+    const key = userId ? `${prefix}${userId} ${name}` : '';
+    if (!key || key !== this.sheet.key) this.sheet = new Sheet(key);
+    const kept = this.find(this.sheet);
+    this.opening = kept;
+    return kept;
+  }
+
+  private async find(sheet: Sheet): Promise<Value | undefined> {
+    const key = sheet.name;
+    const sending = sheet.isSending ? undefined : sendings.get(key);
+    if (sending) {
+      // Whoever is back at once would find, and could send again, what the server is about to have.
+      sheet.key = '';
+      await this.messages.loadingWhile(sending);
+      sheet.key = key;
+    }
+    const keys = await keptKeys;
+    if (!key || (keys && !keys.has(key))) return undefined;
+    const kept = await keyValueStore.get<Kept<Value>>(key).catch(() => undefined);
+    if (!sheet.tried) Object.assign(sheet, kept);
+    return kept?.value;
+  }
+
+  /** What the user has entered himself; undefined where nothing tells. */
+  entered(): unknown {
+    return this.read();
+  }
+
+  /** The form is kept also if the user leaves it meanwhile. */
+  async whileSending(send: () => Promise<void>): Promise<void> {
+    const { sheet } = this;
+    sheet.isSending = true;
+    const sending = this.opening
+      .then(() => {
+        void this.keep(sheet);
+        return send();
+      })
+      .finally(() => {
+        sheet.isSending = false;
+        return this.keep(sheet);
+      });
+    // Whoever waits for it needs only its end.
+    if (sheet.name)
+      sendings.set(
+        sheet.name,
+        sending.catch(() => undefined),
+      );
+    await sending;
+  }
+
+  /** The form has been sent. */
+  drop(sheet = this.sheet): void {
+    if (!sheet.key) return;
+    void this.write(sheet.key);
+    sendings.delete(sheet.key);
+    sheet.key = '';
+  }
+
+  async keep(sheet = this.sheet): Promise<void> {
+    if (sheet === this.sheet && !this.isGone) sheet.value = this.read() ?? sheet.value;
+    const { key, value, tried, entered } = sheet;
+    if (key && (value || tried)) {
+      await this.write(key, { value, tried, entered, time: Date.now() });
+    }
+  }
+
+  private async write(key: string, kept?: Kept<unknown>): Promise<void> {
+    const keys = await keptKeys;
+    if (!kept && keys && !keys.has(key)) return;
+    if (kept) keys?.add(key);
+    else keys?.delete(key);
+    try {
+      await (kept ? keyValueStore.set(key, kept) : keyValueStore.remove(key));
+    } catch (error) {
+      console.warn(error);
+      if (!kept) return;
+      await inFront();
+      void this.messages.presentToast('手机存储空间不足，未提交的内容无法暂存');
+    }
+  }
+}
+
+/** For a form with a secret: without a name nothing of it is stored. */
+export function unstoredDraft(): FormDraft<undefined> {
+  return new FormDraft(() => undefined);
+}

@@ -1,0 +1,18 @@
+import { History } from './record-steps';
+
+it.each([
+  ['was taken', { own: 2, branch: '7' }, true],
+  ['never arrived', { own: 1, branch: '' }, null],
+  ['never arrived, but another one since', { own: 2, branch: '' }, null],
+  ['the server no longer tells of', undefined, undefined],
+])('a step that %s', async (_, now, found) => {
+  let record: { own: number; branch: string } | undefined = { own: 1, branch: '' };
+  const history = new History(
+    async () => ({ data: record }),
+    ({ own }) => own,
+  );
+  const proof = history.proof('1', ({ branch }, sent: string) => branch === sent);
+  const before = await proof.before('7', {});
+  record = now;
+  expect([before, await proof.since(1, '7', {})]).toEqual([1, found]);
+});

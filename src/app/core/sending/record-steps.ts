@@ -1,0 +1,131 @@
+import { inject } from '@angular/core';
+import { NavController } from '@ionic/angular/nav-controller';
+import { MessageService } from '../pages/message.service';
+import { onTopic } from '../records/topics';
+import { Server, type CallOptions } from '../server/server';
+import { UserService } from '../session/user.service';
+import { Deliveries } from './deliveries';
+import { setting, type Proof } from './delivery';
+
+type Load<Detail> = (
+  id: string,
+  options?: CallOptions,
+) => Promise<{ data?: Detail | null } | undefined>;
+
+/**
+ * The histories of records of one kind. A step was taken when its record's history holds an entry of
+ * this user which it didn't hold before.
+ */
+export class History<Detail> {
+  /** How many entries are his, by the records' ids, as last seen. */
+  private readonly seen = new Map<string, number>();
+  private steps = 0;
+
+  constructor(
+    private readonly ask: Load<Detail>,
+    private readonly ownEntries: (detail: Detail) => number,
+  ) {}
+
+  /** Loads a record. What is seen of its history needn't be asked for before a step. */
+  readonly load: Load<Detail> = async (id, options) => {
+    const { steps } = this;
+    const reply = await this.ask(id, options);
+    if (reply?.data && steps === this.steps) this.seen.set(id, this.ownEntries(reply.data));
+    return reply;
+  };
+
+  /** Call it when the user has taken a step, whichever. */
+  forget(): void {
+    this.steps++;
+    this.seen.clear();
+  }
+
+  /**
+   * `holds`: what must be true of the record as well. The user may have taken another step since, beside
+   * the form or before he has come back to it.
+   */
+  proof<Body>(
+    id: string,
+    holds: (detail: Detail, sent: Body) => boolean = () => true,
+  ): Proof<Body, true, number> {
+    const load = async (options: CallOptions) => (await this.load(id, options))?.data ?? undefined;
+    return {
+      before: async (_, options) => {
+        const seen = this.seen.get(id);
+        if (seen !== undefined) return seen;
+        const data = await load(options);
+        return data && this.ownEntries(data);
+      },
+      since: async (before, sent, options) => {
+        const data = await load(options);
+        return data && ((this.ownEntries(data) > before && holds(data, sent)) || null);
+      },
+    };
+  }
+
+  /** It is done when the record holds it, whoever has done it. */
+  setting(id: string, holds: (detail: Detail) => boolean): Proof<unknown, true, true> {
+    return setting(async (_, options) => {
+      const data = (await this.load(id, options))?.data;
+      return data ? holds(data) : undefined;
+    });
+  }
+}
+
+/** Takes records of one kind a step further, from whichever screen. */
+export abstract class RecordSteps<Detail> {
+  protected readonly server = inject(Server);
+  protected readonly nav = inject(NavController);
+  protected readonly messages = inject(MessageService);
+  private readonly deliveries = inject(Deliveries);
+  private readonly userInfo = inject(UserService).userInfo;
+
+  private readonly history = new History<Detail>(
+    (id, options) => this.find(id, options),
+    (detail) => this.entriesOf(this.userInfo().userName ?? '', detail),
+  );
+  /** A record with its history. */
+  readonly load = this.history.load;
+  /** How it is found out whether a step was taken, or the record holds what was set. */
+  readonly proof = this.history.proof.bind(this.history);
+  readonly setting = this.history.setting.bind(this.history);
+
+  /** `topic`: published whenever such a record may have changed, from whichever screen. */
+  constructor(topic: string) {
+    onTopic(topic, () => this.forget());
+  }
+
+  protected abstract find(
+    id: string,
+    options?: CallOptions,
+  ): Promise<{ data?: Detail | null } | undefined>;
+
+  /** How many entries of its history are this user's. */
+  protected abstract entriesOf(userName: string, detail: Detail): number;
+
+  /** Call it after whatever may stand in a record's history. */
+  forget(): void {
+    this.history.forget();
+  }
+
+  /** Publishes the topic: renews, behind whatever the user does, all that shows such records. */
+  abstract changed(): void;
+
+  /** Posts a form; undefined when the step wasn't taken. */
+  async send(url: string, body: object, options: CallOptions): Promise<true | undefined> {
+    const reply = await this.server.post(url, body, options);
+    this.changed();
+    return reply && true;
+  }
+
+  /** Takes a step that has no form of its own; undefined when it wasn't taken. */
+  take(
+    id: string,
+    url: string,
+    body: object,
+    proof: Proof<unknown, true, unknown> = this.proof(id),
+    send = (options: CallOptions) => this.send(url, body, options),
+  ): Promise<true | undefined> {
+    return this.deliveries.run(`${url} ${id}`, body, (_, options) => send(options), proof);
+  }
+}

@@ -1,0 +1,149 @@
+import {
+  HttpEventType,
+  HttpResponse,
+  type HttpErrorResponse,
+  type HttpEvent,
+  type HttpInterceptorFn,
+} from '@angular/common/http';
+import { inject } from '@angular/core';
+import { catchError, from, mergeMap, throwError, timeout } from 'rxjs';
+import { environment } from '../../../environments/environment';
+import { Device } from '../../platform/device';
+import { localStore } from '../../platform/local-store';
+import { MessageService } from '../pages/message.service';
+import { CALLER, CallFailure, CORP, PROGRESS, QUIET } from '../server/call';
+import type { ServerReply } from '../server/server-reply';
+import { TokenService } from '../server/token.service';
+import { uuid } from '../texts/uuid';
+import { AutoLoginService } from './auto-login.service';
+import { SessionEnd } from './session-end';
+import { UserService } from './user.service';
+
+const unknownCause = '未可知错误，大部分是由于后端不支持CORS或无效配置引起';
+
+/** How long a call may show no sign of life: on a dead line the browser itself would wait for ever. */
+const patience = 60_000;
+
+/** What the way to the server says when it doesn't get there, or too often. */
+const lostOnTheWay = [408, 429, 502, 503, 504];
+/** 413: the server takes no file of this size. */
+const refusals = [400, 401, 403, 413];
+
+/** Sends a server path to the gateway, with the session, and judges the reply. */
+export const httpLayer: HttpInterceptorFn = (request, next) => {
+  if (!request.url.startsWith('/api/')) return next(request);
+
+  const tokens = inject(TokenService);
+  const autoLogin = inject(AutoLoginService);
+  const sessionEnd = inject(SessionEnd);
+  const userService = inject(UserService);
+  const device = inject(Device);
+  const messages = inject(MessageService);
+  const { context } = request;
+  const caller = context.get(CALLER);
+  const { session } = tokens;
+  // He may move to another one before the call goes out, or is made again.
+  context.set(CORP, context.get(CORP) ?? userService.corpId());
+
+  // A phone that has slept wakes up with an old token.
+  return caller === 'user' && tokens.expired()
+    ? from(autoLogin.refresh()).pipe(
+        mergeMap((answered) => (answered && !isLate() ? send() : lost())),
+      )
+    : send();
+
+  function send() {
+    const { token } = tokens.get();
+    const { server_url, client_id, client_secret } = environment;
+    const headers: Record<string, string> = { 'Common-Params': JSON.stringify(commonParams()) };
+    if (caller === 'app')
+      headers['Authorization'] = `Basic ${btoa(`${client_id}:${client_secret}`)}`;
+    if (caller === 'user' && token) headers['Authorization'] = `Bearer ${token}`;
+
+    const url = server_url + request.url;
+    return next(request.clone({ url, setHeaders: headers, reportProgress: true })).pipe(
+      timeout({ each: patience }),
+      catchError(async (failure: HttpErrorResponse) => {
+        throw await judge(failure, token);
+      }),
+      mergeMap(refuseCode),
+    );
+  }
+
+  /** With the old token the server would end a session that can still be renewed. */
+  function lost() {
+    return throwError(() => new CallFailure(isLate(), isLate()));
+  }
+
+  function commonParams() {
+    return {
+      corpId: context.get(CORP),
+      appId: 10001,
+      retryFlag: '0',
+      tranId: uuid(),
+      h5Version: environment.h5_version,
+      coreVersion: environment.core_version,
+      ...device.info,
+      lat: localStore.get('current_pos_lat') ?? '',
+      lon: localStore.get('current_pos_lon') ?? '',
+    };
+  }
+
+  /** What comes for a user who has left is nothing to the next one. */
+  function isLate(): boolean {
+    return caller === 'user' && session !== tokens.session;
+  }
+
+  async function judge(
+    { status, message }: HttpErrorResponse,
+    token?: string,
+  ): Promise<CallFailure> {
+    const isUnknown = status === 401 && caller === 'user';
+    // The token that takes its place may still be on its way.
+    if (isUnknown) await autoLogin.refreshing;
+    if (isLate()) return new CallFailure(true, true);
+    if (isUnknown) {
+      // The session was renewed meanwhile: with its new token the call can be made again.
+      if (token !== tokens.get().token) return new CallFailure(false, false);
+      void sessionEnd.run();
+      return new CallFailure(true, true);
+    }
+    if (status === 403) void messages.presentToast('访问未经授权，已被禁止。', 2000);
+    const cause = [403, 404, 500].includes(status) ? 'exception:' : unknownCause;
+    console.warn(cause, status, message);
+    const isRefused = refusals.includes(status);
+    const isBroken = status >= 400 && !isRefused && !lostOnTheWay.includes(status);
+    return new CallFailure([401, 403].includes(status), isRefused, isBroken);
+  }
+
+  async function refuseCode(event: HttpEvent<unknown>): Promise<HttpEvent<unknown>> {
+    if (event.type === HttpEventType.UploadProgress) {
+      context.get(PROGRESS)(event.loaded / (event.total ?? Infinity));
+    }
+    if (!(event instanceof HttpResponse)) return event;
+    if (isLate()) throw new CallFailure(true, true);
+    if (event.body === null) return event.clone({ body: {} });
+    const { code, msg } = await envelope(event.body);
+    if (code === 0) {
+      dropNulls(event.body);
+      return event;
+    }
+    if (msg && !context.get(QUIET)) void messages.presentToast(msg, 2000);
+    throw new CallFailure(!!msg, code !== undefined);
+  }
+};
+
+/** A file comes bare, its refusal as the text of an envelope. */
+async function envelope(body: unknown): Promise<Partial<ServerReply<unknown>>> {
+  if (!(body instanceof Blob)) return body ?? {};
+  return body.type === 'image/jpeg' ? { code: 0 } : JSON.parse(await body.text());
+}
+
+/** The server's null for nothing goes, so that defaults hold everywhere: `({ list = [] }) => …` */
+function dropNulls(record: unknown): void {
+  if (!record || typeof record !== 'object' || record instanceof Blob) return;
+  for (const [key, value] of Object.entries(record)) {
+    if (value === null && !Array.isArray(record)) Reflect.deleteProperty(record, key);
+    else dropNulls(value);
+  }
+}

@@ -1,0 +1,32 @@
+import { inject, makeEnvironmentProviders, provideAppInitializer } from '@angular/core';
+import { AngularDelegate, ConfigToken, provideComponentInputBinding } from '@ionic/angular/common';
+import { NavController } from '@ionic/angular/nav-controller';
+import { initialize, iosTransitionAnimation } from '@ionic/core/components';
+import { PageStack } from './page-stack';
+import { correctForScreenReaders } from './screen-reader';
+
+/** Ionic's own `provideIonicAngular`, less its modals and popovers: these come with the first screen that opens one. */
+export function provideIonic() {
+  return makeEnvironmentProviders([
+    {
+      provide: ConfigToken,
+      useValue: {
+        mode: 'ios',
+        backButtonText: '',
+        // Without it a modal's inputs would overwrite the signals that hold them.
+        useSetInputAPI: true,
+        // Ionic would fetch its own only after a page has been drawn, which shows it a moment later.
+        navAnimation: iosTransitionAnimation,
+      },
+    },
+    provideAppInitializer(() => {
+      // Shows the elements, which Ionic's styles hide until then.
+      document.documentElement.classList.add('ion-ce');
+      initialize(inject(ConfigToken));
+      correctForScreenReaders();
+    }),
+    { provide: NavController, useClass: PageStack },
+    provideComponentInputBinding(),
+    AngularDelegate,
+  ]);
+}

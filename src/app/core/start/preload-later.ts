@@ -1,0 +1,20 @@
+import { Service } from '@angular/core';
+import { PreloadAllModules, type Route } from '@angular/router';
+import { from, mergeMap, type Observable } from 'rxjs';
+import { idle } from '../pages/idle';
+
+/**
+ * Loads all other screens in the background: not while the first one still needs the line, and then
+ * one after the other, whenever the phone has nothing to do for the user.
+ */
+@Service()
+export class PreloadLater extends PreloadAllModules {
+  private turn = new Promise<void>((start) => setTimeout(start, 3000));
+
+  override preload(route: Route, load: () => Observable<unknown>): Observable<unknown> {
+    return super.preload(route, () => {
+      this.turn = this.turn.then(idle);
+      return from(this.turn).pipe(mergeMap(load));
+    });
+  }
+}
