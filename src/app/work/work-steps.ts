@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { WorkTopics } from '../core/orders/work-order';
-import { calledAway } from '../core/pages/called-away';
+import { keepsForms } from '../core/pages/leave-page';
 import { publish } from '../core/records/topics';
 import { RecordSteps } from '../core/sending/record-steps';
 import { path, type CallOptions } from '../core/server/server';
@@ -32,21 +32,18 @@ export class WorkSteps extends RecordSteps<WorkDetail> {
     publish(WorkTopics.WorkDetailPageChanged);
   }
 
-  /**
-   * Opens the result page in place of the form, so that "back" doesn't lead to it. Any other form that
-   * is closed for it is kept.
-   */
+  /** Opens the result page in place of the form, so that "back" doesn't lead to it. */
   showResult(workId: string, type: string): Promise<boolean> {
     return this.nav.navigateForward('/wendro/work-success', {
       queryParams: { workId, type },
       replaceUrl: true,
-      info: calledAway,
+      info: keepsForms,
     });
   }
 
   /** Returns to the order, which shows the change. */
   showWork(workId: string): Promise<boolean> {
     const queryParams = { workId };
-    return this.nav.navigateBack('/wendro/work-detail', { queryParams, info: calledAway });
+    return this.nav.navigateBack('/wendro/work-detail', { queryParams, info: keepsForms });
   }
 }

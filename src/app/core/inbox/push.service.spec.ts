@@ -5,7 +5,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { BrowserPush } from '../../platform/push/browser-push';
 import { Push } from '../../platform/push/push';
-import { calledAway } from '../pages/called-away';
+import { keepsForms } from '../pages/leave-page';
 import { JPushService } from './push.service';
 
 /** Stands for the push service of the phone. */
@@ -64,11 +64,11 @@ it.each([
     '【工单】 GD1001沟通记录有更新',
     [
       '/wendro/work-detail',
-      { queryParams: { workId: '7', type: 'toChat', notice: 1 }, info: calledAway },
+      { queryParams: { workId: '7', type: 'toChat', notice: 1 }, info: keepsForms },
     ],
   ],
   ['【工单】 GD1002沟通记录有更新', undefined],
-  ['您有新的工单', ['/home/message', { info: calledAway }]],
+  ['您有新的工单', ['/home/message', { info: keepsForms }]],
 ])('an opened notification "%s" leads to %o', async (text, target) => {
   const listen = vi.spyOn(phone, 'addListener');
   const navigate = vi

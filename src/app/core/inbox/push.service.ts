@@ -4,7 +4,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { environment } from '../../../environments/environment';
 import { NativeService } from '../../platform/native.service';
 import { Push, type PushExtras } from '../../platform/push/push';
-import { calledAway } from '../pages/called-away';
+import { keepsForms } from '../pages/leave-page';
 import { MessageDataService } from './message-data.service';
 
 const retryEvery = 10_000;
@@ -85,7 +85,7 @@ export class JPushService {
     // There is no way past a protocol but an answer, also while the user reads it.
     if (document.querySelector('app-protocol-confirm')) return;
     const sheet = document.querySelector<HTMLIonActionSheetElement>('ion-action-sheet');
-    await this.nav.navigateForward(page, { queryParams, info: calledAway });
+    await this.nav.navigateForward(page, { queryParams, info: keepsForms });
     // It belongs to the page before, and would stay in front of this one.
     void sheet?.dismiss();
   }

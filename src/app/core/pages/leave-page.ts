@@ -3,8 +3,15 @@ import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 
 /**
- * Whether the page is still in front, for what it does after a wait:
+ * For a navigation that the user didn't ask for, or that ends a step: `navigateForward(page, { info: keepsForms })`
+ * Forms on the pages that it closes stay kept.
+ */
+export const keepsForms = 'keeps forms';
+
+/**
+ * Tells a page whether it is still in front, for what it does after a wait:
  * `private readonly isHere = pageInFront();`
+ * What isn't a page itself takes `whileHere`.
  */
 export function pageInFront(): () => boolean {
   const page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -17,6 +24,16 @@ export function pageInFront(): () => boolean {
 /** Whether it stands on a page that is in view. */
 export function isShown(element: Element): boolean {
   return element.isConnected && !element.closest('.ion-page-hidden');
+}
+
+/** What the work gives, or undefined when the user has turned to another page meanwhile. */
+export async function whileHere<Result>(
+  router: Router,
+  work: Promise<Result>,
+): Promise<Result | undefined> {
+  const { url } = router;
+  const result = await work;
+  return url === router.url ? result : undefined;
 }
 
 function pathOf({ url }: Router): string {

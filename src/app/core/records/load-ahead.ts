@@ -1,10 +1,11 @@
 import { inject } from '@angular/core';
 import { Router } from '@angular/router';
+import { withTimeout } from '../pages/waiting';
 
 /**
- * What a screen begins with can be asked for on the way there, while that is still being checked. The
- * page before hands it over, `navigateForward(…, { info: await loadAhead(load()) })`, and takes `load` from
- * where the screen has it. Later loads ask again, and so does the first when that one gave nothing.
+ * For a screen whose first data the page before may have asked for already, by `loadAhead`:
+ * `private readonly load = loadedAhead(loadLoan);`
+ * The first call gives that answer, if there is one. All others load.
  */
 export function loadedAhead<Args extends unknown[], Answer>(
   load: (...args: Args) => Promise<Answer>,
@@ -21,8 +22,11 @@ interface Ahead<Answer> {
   answer: Promise<Answer>;
 }
 
-/** Waits a moment for the answer: a screen that has it when it opens is drawn only once. */
+/**
+ * For the page before: `navigateForward(…, { info: await loadAhead(loadLoan()) })`
+ * It waits a moment for the answer, since a screen that has it when it opens is drawn only once.
+ */
 export async function loadAhead<Answer>(answer: Promise<Answer>): Promise<Ahead<Answer>> {
-  await Promise.race([answer, new Promise((opens) => setTimeout(opens, 50))]);
+  await withTimeout(answer, 50);
   return { answer };
 }

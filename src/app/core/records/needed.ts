@@ -1,13 +1,22 @@
 import { signal } from '@angular/core';
-import { inTime } from '../pages/in-time';
+import { afterPaint, withTimeout } from '../pages/waiting';
 import type { CallOptions } from '../server/server';
-import { keepLoading } from './keep-loading';
+import { askNow } from './keep-loading';
 
 /** On a slow line nobody waits longer for what he can do without so far. */
 const patience = 2_000;
 
 /** Gives undefined when the server doesn't tell. */
 export type Ask<Value> = (options: CallOptions) => Promise<Value | undefined>;
+
+/** Asks only when the page has drawn its first rows. */
+export function askLater<Value>(ask: Ask<Value>): Ask<Value> {
+  const painted = afterPaint();
+  return async (options) => {
+    await painted;
+    return ask(options);
+  };
+}
 
 /** What a form can't be sent without knowing, such as what a demander asks for. */
 export class Needed<Value> {
@@ -31,17 +40,14 @@ export class Needed<Value> {
     this.tried.set(false);
     const tried = () => ask === this.ask && this.tried.set(true);
     this.loading = this.load({ needed: true, lost: tried });
-    void inTime(this.loading, patience).then(tried);
+    void withTimeout(this.loading, patience).then(tried);
   }
 
   /** Whether it is there. When the user submits, it is asked for at once, and he is told when it gets lost. */
   async isThere(): Promise<boolean> {
     if (this.value() === undefined) {
       // The first try may still have its answer.
-      await Promise.race([
-        keepLoading((options) => this.load(options), { tell: true }),
-        this.loading,
-      ]);
+      await Promise.race([askNow((options) => this.load(options)), this.loading]);
     }
     return this.value() !== undefined;
   }

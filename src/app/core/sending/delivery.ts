@@ -1,5 +1,5 @@
-import { inTime } from '../pages/in-time';
 import type { MessageService } from '../pages/message.service';
+import { withTimeout } from '../pages/waiting';
 import { keepLoading } from '../records/keep-loading';
 import type { CallOptions } from '../server/server';
 import type { TokenService } from '../server/token.service';
@@ -174,7 +174,7 @@ export class Delivery<Body, Result, Mark> {
       const looking = this.ask((options) =>
         this.proof.since(before as Mark, body as Body, options),
       );
-      const found = await inTime(looking, end - Date.now());
+      const found = await withTimeout(looking, end - Date.now());
       if (found) this.memory.tried = undefined;
       if (found !== undefined || this.isOver() || Date.now() + lookPause > end) return found;
       await new Promise((again) => setTimeout(again, lookPause));

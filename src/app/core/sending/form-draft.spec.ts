@@ -5,7 +5,7 @@ import {
 } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { Router } from '@angular/router';
-import { calledAway } from '../pages/called-away';
+import { keepsForms } from '../pages/leave-page';
 import { MessageService } from '../pages/message.service';
 import { TokenService } from '../server/token.service';
 import { UserService } from '../session/user.service';
@@ -86,7 +86,7 @@ it('outlives a session that ends, and a form that never got its record', async (
 it('outlives a notification that the user follows, also to the form of another record', async () => {
   typed = 'half a report';
   const first = await openPage();
-  info = calledAway;
+  info = keepsForms;
   first.leave();
   info = undefined;
   const { kept, draft } = await openPage();

@@ -2,7 +2,7 @@ import { DestroyRef, inject } from '@angular/core';
 import { Router } from '@angular/router';
 import { inFront, onPause } from '../../platform/app-state';
 import { keyValueStore } from '../../platform/key-value-store';
-import { calledAway } from '../pages/called-away';
+import { keepsForms } from '../pages/leave-page';
 import { MessageService } from '../pages/message.service';
 import { TokenService } from '../server/token.service';
 import { UserService } from '../session/user.service';
@@ -84,8 +84,8 @@ export class FormDraft<Value> {
     drafts.add(this);
     inject(DestroyRef).onDestroy(() => {
       drafts.delete(this);
-      const isCalledAway = this.router.lastSuccessfulNavigation()?.extras.info === calledAway;
-      if (this.sheet.isSending || isCalledAway || !this.tokens.get().token) void this.keep();
+      const isKept = this.router.lastSuccessfulNavigation()?.extras.info === keepsForms;
+      if (this.sheet.isSending || isKept || !this.tokens.get().token) void this.keep();
       // A form that never got its record says nothing of what is kept.
       else if (read() || (this.sheet.tried && !this.sheet.value)) this.drop();
       this.isGone = true;

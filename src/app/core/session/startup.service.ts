@@ -1,7 +1,7 @@
 import { inject, Service, signal } from '@angular/core';
 import { Device } from '../../platform/device';
-import { inTime } from '../pages/in-time';
 import { MessageService } from '../pages/message.service';
+import { withTimeout } from '../pages/waiting';
 import { tryNow } from '../server/next-try';
 import type { CallOptions } from '../server/server';
 import { TokenService } from '../server/token.service';
@@ -52,7 +52,7 @@ export class StartupService {
   }
 
   private async wait(work: Promise<void>): Promise<void> {
-    await inTime(work, patience);
+    await withTimeout(work, patience);
     this.isLate.set(!this.loaded());
   }
 

@@ -10,7 +10,7 @@ import {
 } from '@angular/router';
 import { NavController, type NavigationOptions } from '@ionic/angular/nav-controller';
 import { Platform } from '@ionic/angular/platform';
-import { calledAway } from '../pages/called-away';
+import { keepsForms } from '../pages/leave-page';
 
 /** Links lead over these pages in rounds: from a machine to its orders, to one of them, to its machine. */
 const rounds = [
@@ -62,8 +62,7 @@ export class PageStack extends NavController {
     // What takes a form's place is the page from which that was opened.
     const goesRound = rounds.includes(`${target}`) && !options.replaceUrl;
     if (same && (!goesRound || same === this.open.at(-1))) {
-      // Forms that lie above it are kept.
-      return super.navigateForward(pathOf(same), { ...options, info: calledAway });
+      return super.navigateForward(pathOf(same), { ...options, info: keepsForms });
     }
     const [, nth = 0] = /;nth=(\d+)/.exec(newest) ?? [];
     return super.navigateForward(`${target};nth=${+nth + 1}`, options);

@@ -1,7 +1,7 @@
 import { Service } from '@angular/core';
 import { PreloadAllModules, type Route } from '@angular/router';
 import { from, mergeMap, type Observable } from 'rxjs';
-import { idle } from '../pages/idle';
+import { whenIdle } from '../pages/waiting';
 
 /**
  * Loads all other screens in the background: not while the first one still needs the line, and then
@@ -13,7 +13,7 @@ export class PreloadLater extends PreloadAllModules {
 
   override preload(route: Route, load: () => Observable<unknown>): Observable<unknown> {
     return super.preload(route, () => {
-      this.turn = this.turn.then(idle);
+      this.turn = this.turn.then(whenIdle);
       return from(this.turn).pipe(mergeMap(load));
     });
   }

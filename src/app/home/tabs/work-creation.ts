@@ -1,10 +1,10 @@
 import { inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
+import { whileHere } from '../../core/pages/leave-page';
 import { MessageService } from '../../core/pages/message.service';
 import { once } from '../../core/pages/once';
 import { Overlays } from '../../core/pages/overlays';
-import { whileHere } from '../../core/pages/while-here';
 import { askNow } from '../../core/records/keep-loading';
 import { Access } from '../../core/session/access';
 import { WendroRight } from '../../core/session/right-codes';

@@ -15,9 +15,9 @@ import {
   documentTextOutline,
   downloadOutline,
 } from 'ionicons/icons';
+import { whileHere } from '../../core/pages/leave-page';
 import { once } from '../../core/pages/once';
 import { onPageOpen, type PageQuery } from '../../core/pages/page-open';
-import { whileHere } from '../../core/pages/while-here';
 import { PageRecord } from '../../core/records/page-record';
 import { Server } from '../../core/server/server';
 import { CardTabs } from '../../shared/card-tabs';

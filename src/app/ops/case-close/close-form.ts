@@ -1,10 +1,10 @@
 import { computed, inject, Service, signal } from '@angular/core';
 import type { AbstractControl } from '@angular/forms';
 import { live } from '../../core/forms/live';
-import { afterPaint } from '../../core/pages/after-paint';
 import { MessageService } from '../../core/pages/message.service';
+import { afterPaint } from '../../core/pages/waiting';
 import { loadedAhead } from '../../core/records/load-ahead';
-import { Needed, type Ask } from '../../core/records/needed';
+import { askLater, Needed } from '../../core/records/needed';
 import { PageRecord } from '../../core/records/page-record';
 import { FormDraft } from '../../core/sending/form-draft';
 import { path, Server, type CallOptions } from '../../core/server/server';
@@ -93,8 +93,8 @@ export class CloseForm {
     for (const need of [this.traceRules, this.manMade, this.appType]) {
       formNeeds(this.form, () => need.isThere());
     }
-    this.manMade.open(later((options) => this.listManMade(options)));
-    afterPaint(() => void this.listDealWay());
+    this.manMade.open(askLater((options) => this.listManMade(options)));
+    void afterPaint().then(() => this.listDealWay());
   }
 
   open(workCode: string): Promise<void> {
@@ -160,7 +160,7 @@ export class CloseForm {
     this.receiptPhotos.open(machines.map(({ serial }) => serial));
     this.traceRules.open((needed) => this.initTraceRule(needed));
     this.presetManMade();
-    this.appType.open(later((options) => this.findAppTypeAndSerType(options)));
+    this.appType.open(askLater((options) => this.findAppTypeAndSerType(options)));
   }
 
   private async initTraceRule(options: CallOptions) {
@@ -211,14 +211,6 @@ export class CloseForm {
 /** What the rows of the form are made for: the type of the CASE and its machines. */
 function subjectOf({ caseFinishDto: work = {}, deviceInfoMap = {} }: CaseFinishData = {}): string {
   return [work.workTypeAllName, work.deviceCode, ...Object.keys(deviceInfoMap)].join();
-}
-
-/** For what isn't asked for before the first rows are drawn. */
-function later<Value>(ask: Ask<Value>): Ask<Value> {
-  return async (options) => {
-    await new Promise<void>(afterPaint);
-    return ask(options);
-  };
 }
 
 /** Where the server has decided, there is nothing to choose. */

@@ -1,8 +1,8 @@
 import { inject, Service } from '@angular/core';
 import { FormValidators } from '../../core/forms/form-validators';
-import { inTime } from '../../core/pages/in-time';
 import { pageInFront } from '../../core/pages/leave-page';
 import { MessageService } from '../../core/pages/message.service';
+import { withTimeout } from '../../core/pages/waiting';
 import { submission } from '../../core/sending/submission';
 import { path, Server } from '../../core/server/server';
 import { breakable } from '../../shared/breakable';
@@ -157,7 +157,7 @@ export class CloseSubmission {
   private async checkNeedUploadPic(workCode: string): Promise<boolean> {
     const url = path`/api/wendro/kl/atmcase/checkNeedUploadPic/${workCode}`;
     const answer = this.server.get<{ returnCode?: number } | null>(url, { needed: true });
-    const reply = await this.messages.loadingWhile(inTime(answer, 10_000));
+    const reply = await this.messages.loadingWhile(withTimeout(answer, 10_000));
     return reply?.data?.returnCode === 1;
   }
 }

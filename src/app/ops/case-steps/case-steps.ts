@@ -1,5 +1,5 @@
 import { Service } from '@angular/core';
-import { calledAway } from '../../core/pages/called-away';
+import { keepsForms } from '../../core/pages/leave-page';
 import { path, type CallOptions } from '../../core/server/server';
 import type { CaseDetail } from '../frame/case-record';
 import { KlSteps } from '../frame/kl-steps';
@@ -30,6 +30,6 @@ export class CaseSteps extends KlSteps<CaseDetail> {
   /** Returns to the CASE, which shows the change. */
   showCase(workCode: string): Promise<boolean> {
     const queryParams = { workCode };
-    return this.nav.navigateBack('/kl/work/case-detail', { queryParams, info: calledAway });
+    return this.nav.navigateBack('/kl/work/case-detail', { queryParams, info: keepsForms });
   }
 }

@@ -1,8 +1,8 @@
 import { inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
+import { whileHere } from '../../core/pages/leave-page';
 import { MessageService } from '../../core/pages/message.service';
-import { whileHere } from '../../core/pages/while-here';
 import { loadAhead } from '../../core/records/load-ahead';
 import { Server } from '../../core/server/server';
 import type { CaseCheck } from './case-checks';

@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { calledAway } from '../../core/pages/called-away';
+import { keepsForms } from '../../core/pages/leave-page';
 import { publish } from '../../core/records/topics';
 import { RecordSteps } from '../../core/sending/record-steps';
 import type { CallOptions } from '../../core/server/server';
@@ -47,7 +47,7 @@ export abstract class KlSteps<Detail> extends RecordSteps<Detail> {
     return this.nav.navigateForward(`/kl/work/${page}`, {
       queryParams,
       replaceUrl,
-      info: calledAway,
+      info: keepsForms,
     });
   }
 }

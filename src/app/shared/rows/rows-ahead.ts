@@ -12,7 +12,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonList } from '@ionic/angular/ion-list';
 import { addCircleOutline } from 'ionicons/icons';
 import { FormValidators } from '../../core/forms/form-validators';
-import { idle } from '../../core/pages/idle';
+import { whenIdle } from '../../core/pages/waiting';
 import { DateTimeRow } from './date-time-row';
 import { PickerRow } from './picker-row';
 import { ReadRow } from './read-row';
@@ -76,7 +76,7 @@ export class RowsAhead {
 
   async draw(): Promise<void> {
     for (let time = 0; time < 8; time++) {
-      await idle();
+      await whenIdle();
       const rows = createComponent(OneOfEach, { environmentInjector: this.environmentInjector });
       document.body.append(rows.location.nativeElement as Node);
       this.app.attachView(rows.hostView);

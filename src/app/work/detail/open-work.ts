@@ -1,5 +1,5 @@
 import { computed, inject, Service, signal } from '@angular/core';
-import { inTime } from '../../core/pages/in-time';
+import { withTimeout } from '../../core/pages/waiting';
 import { Needed } from '../../core/records/needed';
 import { PageRecord } from '../../core/records/page-record';
 import { tryNow } from '../../core/server/next-try';
@@ -77,7 +77,7 @@ export class OpenWork {
   async isRenewed(): Promise<true> {
     tryNow();
     this.renewal ??= this.loadData().finally(() => (this.renewal = undefined));
-    await inTime(this.renewal, patience);
+    await withTimeout(this.renewal, patience);
     return true;
   }
 

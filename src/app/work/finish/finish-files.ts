@@ -3,8 +3,7 @@ import { FormControl, FormGroup, FormRecord } from '@angular/forms';
 import type { AttachmentFile } from '../../core/files/file';
 import { fileUrl } from '../../core/files/file.service';
 import { WorkSysType } from '../../core/orders/work-order';
-import { afterPaint } from '../../core/pages/after-paint';
-import { Needed } from '../../core/records/needed';
+import { askLater, Needed } from '../../core/records/needed';
 import { type CallOptions, Server } from '../../core/server/server';
 import { bringBack, picturesToKeep } from '../../shared/attachments/unsent';
 import { listFiles, listFiles2 } from '../work-files';
@@ -79,11 +78,7 @@ export class FinishFiles {
   open(work: WorkDetail, kept = {}): void {
     this.start(work);
     this.kept = kept;
-    const painted = new Promise<void>(afterPaint);
-    this.fileConfigList.open(async (options) => {
-      await painted;
-      return this.getFileConfigData(work, options);
-    });
+    this.fileConfigList.open(askLater((options) => this.getFileConfigData(work, options)));
   }
 
   /** For a finished order, with what it has already. */

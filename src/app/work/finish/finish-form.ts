@@ -7,13 +7,13 @@ import { normalSerials } from '../../core/forms/entered-texts';
 import { FormValidators } from '../../core/forms/form-validators';
 import { live } from '../../core/forms/live';
 import { WorkSysType } from '../../core/orders/work-order';
-import { afterPaint } from '../../core/pages/after-paint';
 import { pageInFront } from '../../core/pages/leave-page';
 import { once } from '../../core/pages/once';
 import { onPageReturn } from '../../core/pages/page-open';
+import { afterPaint } from '../../core/pages/waiting';
 import { BaiduMapService } from '../../core/place/map.service';
 import { loadedAhead } from '../../core/records/load-ahead';
-import { Needed } from '../../core/records/needed';
+import { askLater, Needed } from '../../core/records/needed';
 import { PageRecord } from '../../core/records/page-record';
 import { type CallOptions, Server } from '../../core/server/server';
 import { UserService } from '../../core/session/user.service';
@@ -162,15 +162,11 @@ export class FinishForm {
     } else {
       this.files.open(work, kept?.entered.pictures?.groups);
       this.signature.open();
-      const painted = new Promise<void>(afterPaint);
-      this.implementFees.open(async (options) => {
-        await painted;
-        return this.loadImplementFees(work, options);
-      });
+      this.implementFees.open(askLater((options) => this.loadImplementFees(work, options)));
       const { finishAddress } = this.form.controls;
       void underWay(
         finishAddress,
-        painted.then(() => this.locate()),
+        afterPaint().then(() => this.locate()),
       );
     }
     if (kept) {
@@ -180,7 +176,7 @@ export class FinishForm {
       this.signature.restored();
     }
     this.customFields.set(kept?.customFields ?? work.customFieldDataList ?? []);
-    afterPaint(() => void this.loadServiceItems({ needed: true }));
+    void afterPaint().then(() => this.loadServiceItems({ needed: true }));
   }
 
   /** Also tried again when the user taps on the row while it has nothing to offer. */

@@ -5,9 +5,9 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonSearchbar } from '@ionic/angular/ion-searchbar';
 import { NavController } from '@ionic/angular/nav-controller';
+import { whileHere } from '../../../core/pages/leave-page';
 import { MessageService } from '../../../core/pages/message.service';
 import { once } from '../../../core/pages/once';
-import { whileHere } from '../../../core/pages/while-here';
 import { Typing } from '../../../shared/typing';
 import { ContactService } from '../contact.service';
 

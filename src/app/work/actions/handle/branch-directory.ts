@@ -1,5 +1,5 @@
 import { inject, signal } from '@angular/core';
-import { inTime } from '../../../core/pages/in-time';
+import { withTimeout } from '../../../core/pages/waiting';
 import { BaiduMapService } from '../../../core/place/map.service';
 import { PagedList } from '../../../core/records/paged-list';
 import { Server } from '../../../core/server/server';
@@ -74,7 +74,7 @@ export class BranchDirectory extends PagedList<ServiceBranchInfo> {
 
   /** The areas in which the phone is, the province first; none when that isn't found out. */
   private async findAreas() {
-    const here = await inTime(this.map.getPosInfo(), patience).catch(() => null);
+    const here = await withTimeout(this.map.getPosInfo(), patience).catch(() => null);
     if (!here) return [];
     const { province: provinceName, cityName, district: districtName } = here;
     const names = { provinceName, cityName, districtName };
