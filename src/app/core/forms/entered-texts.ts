@@ -10,7 +10,7 @@ export function serialsIn(text: string | null): string[] {
 
 /** Cuts a typed amount to two decimals, without its sign; whatever is no number becomes 0. */
 export function amountIn(text: string | null): number {
-  // In its text: what the computer holds for 524288.07 is a little less.
+  // Cut as text, since the number 524288.07 is a little less than that and would become 524288.06.
   const cut = text?.replace(/(\.\d\d)\d+/, '$1');
   return Math.abs(Number(cut)) || 0;
 }

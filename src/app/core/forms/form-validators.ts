@@ -18,7 +18,7 @@ export class FormValidators {
   }
 
   /**
-   * A rule of the screen's own with its whole text; unless told what `fails`, a value is needed.
+   * A rule of the screen's own with its whole text. Without `fails`, the field may not be empty.
    * `form` is what the fields beside it hold.
    */
   static rule<Value, Form extends object = object>(
@@ -198,7 +198,7 @@ export class FormValidators {
   }
 }
 
-/** `rule` stands behind the label, `alone` without one. */
+/** The message is the label and `rule`; without a label it is `alone`. */
 function check(
   key: string,
   passes: (text: string) => boolean,
@@ -249,7 +249,7 @@ function failure(key: string, explain: string) {
   return { [key]: true, error: true, explain };
 }
 
-/** Also of a record that holds nothing but empty texts, as when a chosen area was taken back. */
+/** A record of nothing but empty texts is empty too, such as an area that the user has taken back. */
 function isEmpty(value: unknown): boolean {
   if (value == null) return true;
   if (typeof value === 'string' || Array.isArray(value)) return !value.length;
@@ -261,7 +261,7 @@ function bytes(text: string): number {
   return text.length + (text.match(/[\u1000-\uffff]/g)?.length ?? 0);
 }
 
-/** Not a number for any text that is none; such a value fails every comparison. */
+/** NaN for a text that is no number: it fails every comparison. */
 function decimal(text: string): number {
   return /^\s*[-+]?(\d+\.?\d*|\.\d+)\s*$/.test(text) ? Number(text) : NaN;
 }

@@ -1,4 +1,7 @@
-/** A tap on a button doesn't always leave the field, which may have its text to bring into form. */
+/**
+ * Leaves the field in which the user is typing. Some fields correct their text then, and a tap on a button
+ * doesn't always leave them.
+ */
 export function leaveField(): void {
   document.querySelector<HTMLElement>(':is(input, textarea):focus')?.blur();
 }

@@ -1,6 +1,6 @@
 /**
  * For fields of a form that go to the server by their own names: `fields satisfies SameNames<Sent, typeof fields>`
- * doesn't compile with one that `Sent` doesn't know, or takes another value for.
+ * only compiles when `Sent` has each of them, with the same type.
  */
 export type SameNames<Sent, Fields> = {
   [Name in keyof Fields]: Name extends keyof Sent ? Sent[Name] | null : never;

@@ -1,7 +1,7 @@
 import { Service } from '@angular/core';
 import { workRouterOf, type WorkRouter, type WorkRouterKey } from './work-router';
 
-/** The list that the user has chosen last from a menu; without a key until he has. */
+/** The list that the user has last chosen from a menu; before that an empty record. */
 @Service()
 export class ChosenList {
   workRouter: WorkRouter = {};

@@ -6,14 +6,14 @@ export interface StatusRow {
   workNumber: number | string;
 }
 
-/** Of all rows, or of those in the given states. */
+/** How many records there are in the given states, or in all. */
 export function sum(rows: readonly StatusRow[], ...statuses: number[]): number {
   return rows
     .filter(({ workStatus }) => !statuses.length || statuses.includes(Number(workStatus)))
     .reduce((total, { workNumber }) => total + Number(workNumber), 0);
 }
 
-/** What waits for the user, by what is to be done. */
+/** How many records wait for the user, by what he has to do. */
 export function ownCounts(rows: readonly StatusRow[]) {
   return {
     toDispatchNum: sum(rows, WorkStatus.TO_DISPATCH),
@@ -28,7 +28,7 @@ export function ownCounts(rows: readonly StatusRow[]) {
 
 export type OwnCounts = ReturnType<typeof ownCounts>;
 
-/** Of the platform's own work orders. */
+/** The numbers of the platform's own work orders. */
 export interface WorkCount extends OwnCounts {
   serviceTodoNum: number;
   attentionNum: number;
@@ -38,12 +38,12 @@ export interface WorkCount extends OwnCounts {
   modFileSingleFeeNum: number;
 }
 
-/** Of what customers report to the maker. */
+/** The numbers of what customers report to the maker. */
 export interface RepairCount extends OwnCounts {
   serviceTodoNum: number;
 }
 
-/** Of the maker's CASEs. */
+/** The numbers of the maker's CASEs. */
 export interface CaseCount extends OwnCounts {
   serviceTodoNum: number;
   modFileAtmCaseNum: number;

@@ -23,26 +23,23 @@ export type WorkKind = (typeof workKinds)[number];
 
 interface WorkListInfo {
   router: WorkRouter & { title: string };
-  /** What it holds, with the name of each kind's number; '' for a kind that isn't counted. */
+  /** The kinds of records that it holds, each with the name of its number; '' when it has none. */
   counts: {
     work?: keyof WorkCount | '';
     repair?: keyof RepairCount | '';
     atmCase?: keyof CaseCount | '';
   };
-  /** Its numbers aren't added up in a title. */
+  /** The menu shows no sum of its numbers. */
   withoutTotal?: true;
   /** Everybody's records; without it, those whose next step is the user's. */
   everybody?: true;
-  /** By which the server finds its work orders. */
+  /** The field by which the server finds its work orders. */
   flag?: 'isAttention' | 'isSupport';
-  /** Where the filter also offers the states. */
+  /** The kinds for which the filter also offers the states. */
   stateFilter?: readonly WorkKind[];
 }
 
-/**
- * All that is known of the lists, by their keys. The one of orders to be claimed is spelt "cliam" on
- * every side.
- */
+/** All lists by their keys. The server too says "cliam" for the orders to be claimed. */
 const workLists = {
   all: {
     router: { title: '全部' },
@@ -148,15 +145,15 @@ const unknownList: WorkListInfo = {
   withoutTotal: true,
 };
 
-/** Of the list whose key stands in an address. */
+/** Finds a list by the key in an address. */
 export function workListOf(key = ''): WorkListInfo {
   return (workLists as Record<string, WorkListInfo | undefined>)[key] ?? unknownList;
 }
 
-/** What a screen counts, as far as it is known. */
+/** The numbers that a screen shows, as far as they are known. */
 export type WorkNumbers = { [Kind in WorkKind]?: Record<string, number | undefined> };
 
-/** How many of each kind a list holds, of those that the screen counts. */
+/** How many records of each kind a list holds, for the kinds that the screen counts. */
 export function countsOf(key: string | undefined, numbers: WorkNumbers) {
   const { counts } = workListOf(key);
   return workKinds

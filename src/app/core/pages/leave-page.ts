@@ -17,11 +17,11 @@ export function pageInFront(): () => boolean {
   const page = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   const router = inject(Router);
   const path = pathOf(router);
-  // While it slides away, it isn't hidden yet.
+  // A page that slides away isn't hidden yet, but the address is already another one.
   return () => isShown(page) && path === pathOf(router);
 }
 
-/** Whether it stands on a page that is in view. */
+/** Whether the element stands on the page in front. */
 export function isShown(element: Element): boolean {
   return element.isConnected && !element.closest('.ion-page-hidden');
 }
@@ -42,14 +42,19 @@ function pathOf({ url }: Router): string {
 
 /**
  * For a page that closes once its work is done: `private readonly leave = pageLeave();`
- * It goes back to the page of that address, or as the arrow in its header does: to the workbench when
- * it was opened directly. Whoever has left the page himself meanwhile stays where he is.
+ * It goes back to `address`, or where the arrow in the header leads. If the user has left the page
+ * meanwhile, nothing happens.
  */
 export function pageLeave(): (address?: string) => Promise<void> {
   const nav = inject(NavController);
   const isHere = pageInFront();
   return async (address) => {
     if (!isHere()) return;
-    if (address || !(await nav.pop())) await nav.navigateBack(address ?? '/home/wendro');
+    await (address ? nav.navigateBack(address) : goBack(nav));
   };
+}
+
+/** As the arrow in the header: to the page before, or to the workbench when there is none. */
+export async function goBack(nav: NavController): Promise<void> {
+  if (!(await nav.pop())) await nav.navigateBack('/home/wendro');
 }

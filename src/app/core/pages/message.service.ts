@@ -7,7 +7,7 @@ import { filter } from 'rxjs';
 
 type Overlay = Promise<{ dismiss(): Promise<boolean> }>;
 
-/** For so long the user waits for an answer and does nothing else. */
+/** After this time the user may close the loading overlay and do something else. */
 const patience = 5_000;
 
 /** Loading overlay, toasts and dialogs: the one way in which screens speak to the user. */
@@ -20,16 +20,16 @@ export class MessageService {
   /** What the user waits for on the present page, and the overlay that says so. */
   private readonly awaited = new Set<Promise<unknown>>();
   private awaiting?: Overlay;
-  /** Those that were opened on the present page, also when they aren't up yet. */
+  /** The loading overlays of the present page, also those that aren't up yet. */
   private readonly ofPage: Overlay[] = [];
-  /** Those that can be cancelled, as they are when the user leaves the page. */
+  /** The open dialogs that can be cancelled: leaving the page does so. */
   private readonly questions = new Set<HTMLIonAlertElement>();
   private toast?: Overlay;
-  /** By their texts; one that is fading no longer counts. */
-  private readonly standing = new Map<string, Overlay>();
+  /** The toasts on the screen by their texts, without those that are fading. */
+  private readonly shownToasts = new Map<string, Overlay>();
 
   constructor() {
-    // Only on the start: a page that is being created by the navigation may have opened its own.
+    // Not at its end: by then the new page may have opened overlays of its own.
     inject(Router)
       .events.pipe(filter((event) => event instanceof NavigationStart))
       .subscribe(() => {
@@ -41,8 +41,8 @@ export class MessageService {
   }
 
   /**
-   * Shows a loading overlay until the work has ended, whichever way; quick work needs none, and from
-   * slow work the user can turn away while it goes on.
+   * Shows a loading overlay until the work has ended or failed. Quick work shows none, and during slow
+   * work the user can close it.
    */
   async loadingWhile<Result>(work: Promise<Result>): Promise<Result> {
     this.awaited.add(work);
@@ -53,7 +53,7 @@ export class MessageService {
       return await work;
     } finally {
       this.awaited.delete(work);
-      // Work that follows at once keeps the overlay: between the two the screen would flash.
+      // Work that follows at once keeps the overlay, which would flash otherwise.
       setTimeout(() => {
         if (this.awaited.size) return;
         void close(this.awaiting);
@@ -98,7 +98,7 @@ export class MessageService {
     }));
   }
 
-  /** For whatever the user waited for, when no answer came. */
+  /** Tells the user that no answer came. */
   tellLost(): void {
     void this.presentToast('网络异常，请稍后重试');
   }
@@ -160,17 +160,17 @@ export class MessageService {
     return overlay;
   }
 
-  /** What still stands there isn't said twice, as after several taps. */
+  /** Several taps may tell the same thing: it is shown once. */
   private openToast(options: ToastOptions & { message: string }): Overlay {
     const { message } = options;
-    const toast = this.standing.get(message) ?? this.newToast(options);
-    this.standing.set(message, toast);
+    const toast = this.shownToasts.get(message) ?? this.newToast(options);
+    this.shownToasts.set(message, toast);
     return toast;
   }
 
   private async newToast(options: ToastOptions & { message: string }) {
     const toast = await this.toasts.create(options);
-    void toast.onWillDismiss().then(() => this.standing.delete(options.message));
+    void toast.onWillDismiss().then(() => this.shownToasts.delete(options.message));
     await toast.present();
     return toast;
   }

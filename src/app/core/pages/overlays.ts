@@ -17,7 +17,7 @@ export type CloseOverlay<Result> = (result?: Result) => void;
 
 /**
  * For a component that `Overlays` opens: `readonly close = overlayClose<Depot>();`
- * Where it was opened by its address, the user leaves the page.
+ * When the component was opened by its address, as a page, this leaves the page.
  */
 export function overlayClose<Result>(): CloseOverlay<Result> {
   const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
@@ -53,7 +53,7 @@ export class Overlays {
     { event, ...options }: Omit<PopoverOptions, 'component' | 'componentProps'> = {},
   ): Promise<Result | undefined> {
     const target = (event as Event | undefined)?.target;
-    // Who has turned away while it was loading doesn't get it elsewhere.
+    // The user may have left the page while the component was loading.
     if (target instanceof Element && !isShown(target)) return Promise.resolve(undefined);
     const tapped = target instanceof Element && target.closest('button, ion-button, ion-item');
     const place = tapped ? { event: { target: tapped }, reference: 'trigger' } : { event };
@@ -65,7 +65,7 @@ export class Overlays {
     controller: ModalController | PopoverController,
     options: object,
   ): Promise<Result | undefined> {
-    // The second tap of a double one.
+    // A double tap opens it once.
     if (this.shown.has(component)) return undefined;
     this.shown.add(component);
     try {
@@ -79,7 +79,7 @@ export class Overlays {
     creation: Promise<HTMLIonModalElement | HTMLIonPopoverElement>,
   ): Promise<Result | undefined> {
     const overlay = await creation;
-    // Without a shade, Ionic would let the page behind be read out: it gets one that isn't seen.
+    // Without a backdrop, screen readers would go on reading the page behind: it gets an invisible one.
     if (!overlay.showBackdrop) {
       overlay.showBackdrop = true;
       overlay.style.setProperty('--ion-backdrop-color', 'transparent');
@@ -87,12 +87,12 @@ export class Overlays {
     // Before it is open, since a quick tap closes it while it opens.
     const closed = overlay.onWillDismiss<Result>();
     void overlay.onDidDismiss().then(uncoverPage);
-    // It goes with its page, whoever leaves that.
+    // It closes when the user leaves the page.
     const leaving = this.router.events
       .pipe(filter((event) => event instanceof NavigationStart))
       .subscribe(() => void overlay.dismiss());
     await overlay.present();
-    // Where there is one thing to type, the keypad comes up at once.
+    // The keypad comes up at once when there is one thing to type.
     void overlay.querySelector<HTMLIonInputElement>('ion-input[autofocus]')?.setFocus();
     const { data } = await closed;
     leaving.unsubscribe();

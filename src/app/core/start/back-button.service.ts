@@ -3,6 +3,7 @@ import { Router } from '@angular/router';
 import { App } from '@capacitor/app';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Platform } from '@ionic/angular/platform';
+import { goBack } from '../pages/leave-page';
 import { MessageService } from '../pages/message.service';
 
 /** Pages from which the app is left. */
@@ -35,7 +36,8 @@ export class BackButtonService {
     }
     const [page] = this.router.url.split('?');
     if (!exitPages.includes(page)) {
-      void this.goBack();
+      // The browser's history would lead to pages that were left.
+      void goBack(this.nav);
     } else if (Date.now() - this.lastPress < secondPressWithin) {
       void this.messages.hideToast();
       void App.exitApp();
@@ -43,10 +45,5 @@ export class BackButtonService {
       this.lastPress = Date.now();
       void this.messages.presentToast('再按一次退出应用', secondPressWithin);
     }
-  }
-
-  /** Not by the browser's history, which leads to pages that were left; else as the arrow in the header. */
-  private async goBack(): Promise<void> {
-    if (!(await this.nav.pop())) await this.nav.navigateBack('/home/wendro');
   }
 }

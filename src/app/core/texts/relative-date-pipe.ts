@@ -2,7 +2,7 @@ import { Pipe, type PipeTransform } from '@angular/core';
 import { today } from './today';
 import { localDate, Utils } from './utils';
 
-/** A date text of the server as a list shows it: the time of today, "昨天", or the day. It follows midnight. */
+/** A date text of the server as a list shows it: the time of today, "昨天", or the day. */
 @Pipe({ name: 'relativeDate', pure: false })
 export class RelativeDatePipe implements PipeTransform {
   transform(text: string | null | undefined): string {

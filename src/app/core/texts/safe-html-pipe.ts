@@ -3,7 +3,7 @@ import { DomSanitizer } from '@angular/platform-browser';
 
 /**
  * The server's markup without whatever could run a script: `<div [innerHTML]="text | safeHtml">`
- * Its links open outside the app, which they would replace.
+ * Its links open in the browser: inside the app they would take its place.
  */
 @Pipe({ name: 'safeHtml' })
 export class SafeHtmlPipe implements PipeTransform {

@@ -3,13 +3,13 @@ import { Utils } from './utils';
 
 const day = signal(Utils.getYMD());
 
-/** The day, as "2026-12-31"; templates and effects that ask for it follow midnight. */
+/** The day, as "2026-12-31"; templates and effects that read it run again at midnight. */
 export function today(): string {
   day();
   return Utils.getYMD();
 }
 
-const look = () => day.set(Utils.getYMD());
-setInterval(look, 60_000);
-// A phone that sleeps stops the clock.
-document.addEventListener('visibilitychange', look);
+const update = () => day.set(Utils.getYMD());
+setInterval(update, 60_000);
+// Timers stand still while the phone sleeps.
+document.addEventListener('visibilitychange', update);

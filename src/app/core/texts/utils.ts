@@ -3,7 +3,7 @@ export type DateLike = string | number | Date;
 
 /** Reads a date text of the server, such as "2024-03-05 09:07:00.0", in the phone's time zone. */
 export function localDate(value: DateLike): Date {
-  // With hyphens, a date alone would count as midnight in London; with a "T", browsers want them.
+  // Browsers read "2024-03-05" as midnight in London, but "2024/03/05" as midnight here.
   const isPlain = typeof value === 'string' && !value.includes('T');
   return new Date(isPlain ? value.replace(/-/g, '/').split('.')[0] : value);
 }
@@ -55,8 +55,8 @@ const mimeTypes: Readonly<Record<string, string | undefined>> = {
 const wordSigns = '0123456789abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ';
 
 /**
- * Without the blanks that come along when a number is copied, and those signs that nobody sees. Dashes
- * part a landline from its area code; in a mobile number they mean nothing, nor does "+86" before it.
+ * A phone number without what comes along when it is copied: blanks, invisible signs and, in a mobile
+ * number, "+86" and dashes. A landline keeps the dash behind its area code.
  */
 export function plainNumber(text: string): string {
   const copied = Utils.escapeSpace(Utils.escapeSpecialChar(text));
@@ -64,7 +64,7 @@ export function plainNumber(text: string): string {
   return /^1[3-9]/.test(number) ? number.replaceAll('-', '') : number;
 }
 
-/** What somebody is searched by. */
+/** What a search for people sends: a name as it was typed, a number by `plainNumber`. */
 export function nameOrNumber(text: string): string {
   return /\p{L}/u.test(text) ? text : plainNumber(text);
 }
@@ -117,7 +117,7 @@ export class Utils {
     return Utils.fmtY(new Date());
   }
 
-  /** The last day of that month when it has no such day. */
+  /** The same day of last month, or that month's last day when it is shorter. */
   static getLastMonthToday(): string {
     const date = new Date();
     const today = date.getDate();
