@@ -4,7 +4,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonList } from '@ionic/angular/ion-list';
 import type { AttachmentFile, CameraFile, ViewFile } from '../core/files/file';
-import { fileUrl } from '../core/files/file.service';
+import { fileUrl } from '../core/files/file-url';
 import { live } from '../core/forms/live';
 import { Overlays } from '../core/pages/overlays';
 import { CameraFileControl } from '../shared/attachments/camera-file';

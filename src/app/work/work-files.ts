@@ -1,5 +1,5 @@
 import { FileFormat, type AttachmentFile, type FileRecord } from '../core/files/file';
-import { fileUrl } from '../core/files/file.service';
+import { fileUrl } from '../core/files/file-url';
 
 /** The kinds of stored files that can be shown. */
 const types: Record<number, string | undefined> = {

@@ -2,7 +2,6 @@ import { HttpClient, HttpContext } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { Router } from '@angular/router';
 import { firstValueFrom } from 'rxjs';
-import { environment } from '../../../environments/environment';
 import { saveFile } from '../../platform/files';
 import { shrinkPhoto } from '../../platform/pictures';
 import { MessageService } from '../pages/message.service';
@@ -12,15 +11,10 @@ import type { ServerReply } from '../server/server-reply';
 import type { StoredFile } from './file';
 import { UploadQueue } from './upload-queue';
 
-/** Where a stored file is shown; the ids "0" and "" mean no file. */
-export function fileUrl(fileId: string): string {
-  return `${environment.server_url}/api/file/showFile?fileId=${encodeURIComponent(fileId)}`;
-}
-
-/** An upload beside which the user goes on with his form. */
+/** For an upload during which the user goes on with his form. */
 export interface Background {
   progress: Progress;
-  /** Nobody has asked for this try: when it gets lost, nothing is said. */
+  /** The app tries again by itself: the user isn't told when it gets lost. */
   isQuiet?: boolean;
 }
 
@@ -28,8 +22,8 @@ export interface Background {
 type Uploaded<Result> = Promise<Result | null | undefined>;
 
 /**
- * Runs before each try: gives what the answer would have held when an earlier one has arrived, null when
- * none has, undefined when that can't be told.
+ * Looks, before each try, whether an earlier one has arrived: gives what its answer would have held, null
+ * when none has arrived, undefined when that can't be told.
  */
 type Found<Data> = () => Promise<Data | null | undefined>;
 
@@ -41,7 +35,7 @@ interface Texts {
   empty?: string;
 }
 
-/** Every upload resolves. When it failed in any way, the user is told, and nothing waits for him. */
+/** Uploads and downloads. Each resolves, also when it has failed: then the user has been told. */
 class FileCalls {
   protected readonly server = inject(Server);
   private readonly http = inject(HttpClient);
@@ -62,7 +56,7 @@ class FileCalls {
     const { tellings } = this;
     const page = this.router.url;
     const tell = (text: string) => {
-      // One message stands for all that were on their way; whoever has left needs none.
+      // One message is enough for all uploads on their way, and none is needed once the user has left.
       if (tellings === this.tellings && page === this.router.url) void this.tell(text);
     };
     const context = new HttpContext();

@@ -1,8 +1,8 @@
 import { nextTry } from '../server/next-try';
 
 /**
- * Pictures that got lost on their way come later, as other answers do: browsers don't ask again. Until
- * then the drawing stands there that the picture names as `data-broken`.
+ * Loads lost pictures again, which browsers don't do. Until they come, the drawing is shown that the
+ * picture names as `data-broken`.
  */
 export function repeatLostPictures(): void {
   const losses = new WeakMap<HTMLImageElement, number>();
@@ -16,7 +16,7 @@ export function repeatLostPictures(): void {
     if (drawing) target.src = drawing;
     const shown = target.src;
     await nextTry(count);
-    // By now another one may stand there.
+    // The element may show another picture by now.
     if (target.isConnected && target.src === shown) target.src = src;
   };
   // This event doesn't bubble.

@@ -2,7 +2,7 @@ import { inject, Service } from '@angular/core';
 import { CallFailure } from '../server/call';
 import { TokenService } from '../server/token.service';
 
-/** A call that was silent for so long has met a dead line. */
+/** When a call had no answer for so long, the line is dead. */
 const silence = 30_000;
 
 /**
@@ -21,7 +21,7 @@ export class UploadQueue {
     const { session } = this.tokens;
     const reply = this.last.then(() => {
       if (session !== this.tokens.session) throw new CallFailure(true, true);
-      // Those that waited meanwhile would each be silent for a minute, too.
+      // The line died while this one waited its turn: it would only wait a minute more for nothing.
       if (silences !== this.silences) throw new CallFailure(false, false);
       return this.insist(send);
     });
@@ -29,7 +29,7 @@ export class UploadQueue {
     return reply;
   }
 
-  /** On a line that loses every second call, the next one gets through. */
+  /** Tries up to three times, since a weak line loses single calls. */
   private async insist<Reply>(send: () => Promise<Reply>): Promise<Reply> {
     for (let tries = 1; ; tries++) {
       const start = Date.now();

@@ -31,7 +31,7 @@ export class DbService {
     }
   }
 
-  /** What still waits for it is dropped: it is nothing to the next user. */
+  /** Statements that still wait for the database never run: the next user has another one. */
   closeDB(): Promise<void> {
     const opening = this.opening.value;
     if (opening) this.closing = opening.then((database) => database.close());
@@ -41,7 +41,7 @@ export class DbService {
 
   /** Reads rows. */
   async executeSql<Row>(statement: string, values: SqlValue[] = []): Promise<Row[]> {
-    // Elsewhere no database is ever opened, and a screen would wait for ever.
+    // Only phones open a database: elsewhere a screen would wait for ever.
     if (!this.native.isMobile()) return [];
     return (await (await this.getDB()).query(statement, values)) as Row[];
   }

@@ -105,7 +105,7 @@ export class MessageDataService {
     await Promise.all([this.countUnread(), this.getLatestMessageList(), this.getUnReadMsgMap()]);
   }
 
-  /** A value that is gone when another user's database opens. */
+  /** A value that is `empty` again when another user's database opens. */
   private ofUser<Value>(empty: Value) {
     return linkedSignal({ source: this.db.userId, computation: () => empty });
   }

@@ -71,18 +71,18 @@ export class JPushService {
   private openNotification(text: string): void {
     Push.clearNotifications().catch(console.error);
     if (!text.endsWith(workChatEnding)) {
-      void this.callAway('/home/message');
+      void this.lead('/home/message');
       return;
     }
     // Five characters stand before the work code.
     const workId = this.workChats.get(text.slice(5, -workChatEnding.length));
     if (!workId) return;
-    // A page that is open already would take the same address for no news.
-    void this.callAway('/wendro/work-detail', { workId, type: 'toChat', notice: ++this.notices });
+    // With the same address as before, a page that is already open wouldn't notice.
+    void this.lead('/wendro/work-detail', { workId, type: 'toChat', notice: ++this.notices });
   }
 
-  private async callAway(page: string, queryParams?: Params): Promise<void> {
-    // There is no way past a protocol but an answer, also while the user reads it.
+  private async lead(page: string, queryParams?: Params): Promise<void> {
+    // The user has to answer the agreement first.
     if (document.querySelector('app-protocol-confirm')) return;
     const sheet = document.querySelector<HTMLIonActionSheetElement>('ion-action-sheet');
     await this.nav.navigateForward(page, { queryParams, info: keepsForms });

@@ -51,11 +51,11 @@ export class BaiduMapService {
   }
 
   private async uploadLocation(): Promise<void> {
-    // A session can end by itself, and a refused report would announce that.
+    // Without a session the server would refuse the report, and the user would be told.
     if (!this.tokens.get().token) return;
     const { session } = this.tokens;
     const here = await this.getPosInfo().catch(() => null);
-    // The next user wasn't here.
+    // Another user may have signed in meanwhile.
     if (!here || session !== this.tokens.session || outOfChina(here.lon, here.lat)) return;
     const { lon, lat, addr, bdLon, bdLat, radius } = here;
     void this.server.post('/api/pos/position/upload', {

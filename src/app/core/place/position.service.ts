@@ -8,7 +8,7 @@ export interface Position {
   radius: number;
 }
 
-/** The phone's own reasons by the numbers that browsers give: refused or switched off, too late. */
+/** The error codes of phones, each with the number that browsers give: 1 refused or switched off, 3 too late. */
 const codes: Readonly<Record<string, number | undefined>> = {
   'OS-PLUG-GLOC-0003': 1,
   'OS-PLUG-GLOC-0007': 1,

@@ -10,18 +10,18 @@ export class Counters<Numbers extends object> {
   /** Without those that aren't known yet. */
   readonly numbers = signal<Partial<Numbers>>({});
   private asks = 0;
-  /** The asking whose numbers are shown: what comes from an earlier one is dropped. */
+  /** By which of its `asks` each request's numbers came: the answers to earlier ones are dropped. */
   private readonly shown = new Map<Count<Numbers>, number>();
 
   constructor(private readonly counts: readonly Count<Numbers>[]) {}
 
-  /** For another corporation. */
+  /** Forgets the numbers, when the user changes to another corporation. */
   clear(): void {
     for (const count of this.counts) this.shown.set(count, this.asks);
     this.numbers.set({});
   }
 
-  /** The old numbers stand until the new ones come; gives whether all came. */
+  /** The old numbers stay until the new ones come; gives whether all came. */
   async refresh(): Promise<boolean> {
     const came = await Promise.all(this.counts.map((count) => this.update(count)));
     return came.every(Boolean);

@@ -1,17 +1,19 @@
 import type { CallOptions } from '../server/server';
 
 /**
- * Loads what the `page` of that address shows. When it gets lost, this resolves with undefined, and the
- * load goes on by itself until there is an answer.
+ * Loads what a page shows. When the call gets lost, this resolves with undefined, and the load goes on by
+ * itself until there is an answer, while the user is on the `page` of that address.
+ * A record, a list, numbers and what a form needs have it from `PageRecord`, `PagedList`, `Counters` and
+ * `Needed`.
  */
 export function keepLoading<Answer>(
   load: (options: CallOptions) => Promise<Answer>,
   options: CallOptions = {},
   page = location.href,
 ): Promise<Answer | undefined> {
-  // An overlay may not stay for so long.
+  // The loading overlay can't stay for so long.
   if (options.busy) return load(options);
-  // Who says so himself waits for the answer.
+  // A caller that says `needed` itself waits for the answer.
   if (options.needed) return load({ ...options, needed: page });
   return new Promise((resolve, reject) => {
     const lost = () => {
@@ -22,7 +24,7 @@ export function keepLoading<Answer>(
   });
 }
 
-/** Asks for what the user needs at once: undefined when that gets lost, of which he is told. */
+/** Asks what the user can't go on without. When it gets lost, he is told, and this gives undefined. */
 export function askNow<Answer>(
   ask: (options: CallOptions) => Promise<Answer>,
 ): Promise<Answer | undefined> {

@@ -3,7 +3,7 @@ import { afterPaint, withTimeout } from '../pages/waiting';
 import type { CallOptions } from '../server/server';
 import { askNow } from './keep-loading';
 
-/** On a slow line nobody waits longer for what he can do without so far. */
+/** On a slow line, the page goes on after this time without the answer. */
 const patience = 2_000;
 
 /** Gives undefined when the server doesn't tell. */
@@ -22,12 +22,12 @@ export function askLater<Value>(ask: Ask<Value>): Ask<Value> {
 export class Needed<Value> {
   /** Undefined until it has come. */
   readonly value = signal<Value | undefined>(undefined);
-  /** Whether the first try has ended: the answer has come, has got lost, or takes long. */
+  /** Whether the answer has come, has got lost once, or takes long. */
   readonly tried = signal(false);
   private loading = Promise.resolve();
   private ask: Ask<Value> = async () => undefined;
 
-  /** `untold`: what holds when the server refuses or fails to tell. `came` runs when the value is there. */
+  /** `untold`: the value when the server refuses or fails to tell. `came` runs when the value is there. */
   constructor(
     private readonly untold: Value,
     private readonly came: (value: Value) => void = () => undefined,
@@ -43,7 +43,7 @@ export class Needed<Value> {
     void withTimeout(this.loading, patience).then(tried);
   }
 
-  /** Whether it is there. When the user submits, it is asked for at once, and he is told when it gets lost. */
+  /** Whether it is there, for when the user submits: if not, it is asked for once more, and he is told of a loss. */
   async isThere(): Promise<boolean> {
     if (this.value() === undefined) {
       // The first try may still have its answer.

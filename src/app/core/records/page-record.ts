@@ -14,14 +14,14 @@ export class PageRecord<Data> {
   readonly data = signal<Data | undefined>(undefined);
   readonly isLoading = signal(false);
   private loads = 0;
-  /** The newest load that got an answer: those before it no longer count. */
+  /** The newest load that got an answer: answers to earlier ones no longer count. */
   private answered = 0;
-  /** The user may be on another one when the record changes. */
+  /** The page's address: when the record is loaded anew, the user may be on another page. */
   private page = location.href;
 
   constructor(private readonly load: (options: CallOptions) => Promise<Answer<Data> | undefined>) {}
 
-  /** Loads another record: what the page has shown so far goes at once. */
+  /** Loads another record; the page no longer shows the one before. */
   open(options?: CallOptions): Promise<void> {
     this.data.set(undefined);
     this.page = location.href;
@@ -29,9 +29,9 @@ export class PageRecord<Data> {
   }
 
   /**
-   * After a failure the page stays as it was, and what got lost comes as soon as it can. Until then the
-   * reply to an earlier load may renew what is shown, but only the newest one begins it: a form would be
-   * filled in twice.
+   * Loads the record anew. Until the answer comes the page shows what it has, and a late answer to an
+   * earlier load may renew that. But only the newest load may `begin` the page: its form would be filled
+   * in twice.
    */
   reload(options: CallOptions = {}): Promise<void> {
     const load = ++this.loads;

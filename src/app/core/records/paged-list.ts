@@ -51,11 +51,11 @@ export class PagedList<Row> {
   /** True when further rows got lost. */
   readonly failed = signal(false);
 
-  /** Which of `pages` are on the screen, or were when the user left; none where they aren't told apart. */
+  /** Which of `pages` are on the screen, or were when the user left; empty when the screen doesn't say. */
   private seen: readonly number[] = [];
-  /** The pages that were asked for since the last reload; none are asked for before the first one. */
+  /** The pages that were asked for since the last reload. Undefined before the first: nothing is loaded then. */
   private asked?: Set<number>;
-  /** The user may be on another one when the rows change. */
+  /** The page's address: when the rows are loaded anew, the user may be on another page. */
   private address = location.href;
 
   /** `endsOn`: by which page the list knows that it has all rows. */
@@ -64,14 +64,14 @@ export class PagedList<Row> {
     private readonly endsOn: 'short page' | 'empty page' = 'short page',
   ) {}
 
-  /** The rows may have changed: replies to earlier requests no longer count. */
+  /** Loads the rows anew. Replies to earlier requests no longer count. */
   reload({ clear = false, tell = false }: ReloadOptions = {}): Promise<void> {
     if (clear) this.clear();
     this.start();
     return this.renew({ tell });
   }
 
-  /** For other rows, of which nothing is known yet. */
+  /** Forgets the rows, as before another search. */
   clear(): void {
     this.loaded.set([]);
     this.total.set(undefined);
@@ -81,8 +81,8 @@ export class PagedList<Row> {
   }
 
   /**
-   * Starts again from the first page, which ends the list if it is short. Whoever has scrolled on by
-   * the time it comes keeps his place.
+   * Starts again from the first page, which ends the list if it is short. If the user has scrolled on by
+   * then, `isAtTop` being false, the pages after it stay.
    */
   async refresh(pull: Indicator, isAtTop = () => true): Promise<void> {
     this.start();
@@ -97,12 +97,12 @@ export class PagedList<Row> {
     untracked(() => void this.renew());
   }
 
-  /** The user has come to the end of these rows; by now there may be others. */
+  /** The user has come to the end of these rows. Nothing happens if the list has changed since. */
   async more(rows: readonly unknown[] = this.rows()): Promise<void> {
     if (rows === this.rows() && !this.complete()) await this.ask([this.loaded().length + 1]);
   }
 
-  /** The user doesn't want to wait until the rows that got lost come by themselves. */
+  /** Asks at once for further rows that got lost, since the user doesn't want to wait. */
   retry(): Promise<void> {
     const next = this.loaded().length + 1;
     this.failed.set(false);
@@ -134,7 +134,7 @@ export class PagedList<Row> {
     return this.seen.map((index) => parts[Math.min(index, parts.length - 1)].page);
   }
 
-  /** One that gets lost leaves everything as it is, and comes later. `isAlone`: without those after it. */
+  /** If the page gets lost, the list stays as it is, and the page comes later. `isAlone`: drop those after it. */
   private loadPage(page: number, { tell }: CallOptions, isAlone = () => false): Promise<void> {
     const { asked } = this;
     const isFurther = page > this.loaded().length;
@@ -150,12 +150,12 @@ export class PagedList<Row> {
         const reply = await this.load({ pageNum: page, pageSize }, options);
         if (asked !== this.asked) return;
         end(!reply);
-        // By now the list may end before it.
+        // The list may have become shorter since, and end before this page.
         const isOutside = page > this.loaded().length + (this.complete() ? 0 : 1);
         if (!reply || isOutside) return void asked?.delete(page);
         this.put(page, reply.data ?? {}, isAlone());
         if (isFurther) await this.renew();
-        // Where the list has ended, there may be more by now.
+        // A next page with nothing new in it was the end of the list: there may be more rows by now.
         const [rows, next] = this.loaded().slice(page - 1);
         if (next && countKnown(next, rows) === next.length) await this.loadPage(page + 1, {});
       },

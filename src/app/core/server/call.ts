@@ -5,10 +5,10 @@ export type Caller = 'user' | 'anyone' | 'app';
 
 export const CALLER = new HttpContextToken<Caller>(() => 'user');
 
-/** For which corporation a call is made, however late it goes out: the current one when left out. */
+/** The corporation for which a call is made; left out, it is the one that is current at that moment. */
 export const CORP = new HttpContextToken<string | undefined>(() => undefined);
 
-/** For a question whose refusal is an answer: the user doesn't read it. */
+/** The user isn't told when the server refuses the call. */
 export const QUIET = new HttpContextToken<boolean>(() => false);
 
 /** Hears how much of an upload has gone out, from 0 to 1. */
@@ -19,8 +19,8 @@ export const PROGRESS = new HttpContextToken<Progress>(() => () => undefined);
 /** Why a call gave no reply. */
 export class CallFailure {
   /**
-   * `told`: whether the user knows already. `refused`: the server has said no. `broken`: it has failed
-   * itself, and may have taken what was sent all the same. Else something got lost.
+   * `told`: the user knows already. `refused`: the server has said no. `broken`: it has failed itself, and
+   * may have taken what was sent all the same. With neither of these two, the call or its answer got lost.
    */
   constructor(
     readonly told: boolean,

@@ -1,13 +1,13 @@
-/** The phone is online again; the user pulls a page down, or returns to one; he needs at once what got lost. */
+/** The phone is online again, the user pulls a page down or returns to one, or `tryNow` was called. */
 const signs = ['online', 'ionRefresh', 'ionViewWillEnter', 'app-try-now'];
 
 const firstPause = 5_000;
 const longestPause = 120_000;
 
 /**
- * Resolves when what got lost is worth another try: at one of the signs, at the latest after a while
- * that grows with the `tries` so far. As long as the user is on another page than the one that asked,
- * it waits; `page` is that one's address, null for what all pages need.
+ * Resolves when a lost call is worth another try: at one of the signs, or after a pause that grows with
+ * the `tries` so far. It only does so while the user is on `page`, the address of the one that needs the
+ * answer; null stands for all pages.
  */
 export function nextTry(tries = 1, page: string | null = location.href): Promise<void> {
   return new Promise((resolve) => {
@@ -23,6 +23,7 @@ export function nextTry(tries = 1, page: string | null = location.href): Promise
   });
 }
 
+/** Makes all lost calls again at once, since the user needs the answers now. */
 export function tryNow(): void {
   dispatchEvent(new Event('app-try-now'));
 }

@@ -12,23 +12,23 @@ export interface Need {
   lost(): void;
 }
 
-/** For a call without whose answer something is missing. */
+/** Marks a call that is made again until there is an answer. */
 export const NEED = new HttpContextToken<Need | undefined>(() => undefined);
 
-/** What has no answer yet. */
+/** The needs that have no answer yet. */
 const open = signal<readonly Need[]>([]);
 
-/** Whether something is still on its way that the page in front needs. */
+/** Whether the page in front still waits for something that it needs. */
 export function isPageWaiting(): boolean {
   return open().some(({ page }) => page === location.href);
 }
 
-/** `newer`: what came of the next call for the same. */
+/** `newer`: the answer to the next call that asks the same. */
 interface Call {
   newer?: Promise<HttpEvent<unknown>>;
 }
 
-/** For each page and address the newest call, which is made again for all before it too. */
+/** Of the calls of a page that ask the same, the newest: it alone is made again, also for those before it. */
 const newest = new Map<string, Call>();
 
 /** After this time a server that has failed is asked once more. */
@@ -75,7 +75,7 @@ export const repeatLost: HttpInterceptorFn = (request, next) => {
       }
       if (tries === 1) lost();
       if (!call.newer) await nextTry(tries, page);
-      // Whoever has signed out since needn't hear of it.
+      // The user has signed out since and needn't hear of it.
       if (session !== tokens.session) throw new CallFailure(true, true);
       if (call.newer) return call.newer;
     }

@@ -12,32 +12,32 @@ export interface CallOptions {
   /** Tells the user too, but shows no overlay. */
   tell?: boolean;
   /**
-   * For what a screen can't do without: a call that gets lost is made again until there is an answer,
-   * while the user is on the page that asked, on the one of that address, or everywhere. So `undefined`
-   * means that the server doesn't tell. With `tell`, the user hears of the first loss.
+   * For what a screen can't do without: a lost call is made again until there is an answer, so `undefined`
+   * means that the server refuses or fails to tell. `true` does so while the user is on the present page,
+   * an address while he is on that one, 'everywhere' always. With `tell`, he hears of the first loss.
    */
   needed?: boolean | string;
   /** Runs when no answer came; of a needed call, at the first loss. */
   lost?: () => void;
-  /** Runs when the server says no, which `undefined` alone doesn't tell from a failure of its own. */
+  /** Runs when the server says no, but not when it fails itself. */
   refused?: () => void;
   /** In whose name; the signed-in user's when left out. */
   as?: Caller;
   /** For another corporation than the current one. */
   corpId?: string;
-  /** For a question whose refusal is an answer: the user needn't read it. */
+  /** The user isn't told when the server refuses the call. */
   quiet?: boolean;
   /** For an upload that shows how far it is. */
   progress?: Progress;
   /** For a text that isn't plain, such as JSON that the screen has written itself. */
   contentType?: string;
-  /** Gives the call up: nothing is said of it any more. */
+  /** Gives the call up: the user hears nothing of it. */
   signal?: AbortSignal;
 }
 
 /**
- * Every call resolves, with `undefined` when it failed in any way:
- * the user has been told by then what he needs to know, so callers only handle success.
+ * Every call resolves, with `undefined` when it failed in any way. By then the user has been told what he
+ * needs to know, so callers only handle success.
  */
 @Service()
 export class Server {
@@ -113,7 +113,7 @@ export class Server {
       const isEverywhere = page === 'everywhere';
       const lost = () => {
         options.lost?.();
-        // On another page it would seem to be about what the user does there.
+        // On another page the user would think that it is about what he does there.
         if (options.tell && (isEverywhere || page === location.href)) this.messages.tellLost();
       };
       context.set(NEED, { page: isEverywhere ? null : page, lost });

@@ -1,6 +1,6 @@
 import { computed, inject, Service, signal } from '@angular/core';
-import { environment } from '../../../environments/environment';
 import { localStore } from '../../platform/local-store';
+import { fileUrl } from '../files/file-url';
 import { DbService } from '../inbox/db.service';
 import { askNow } from '../records/keep-loading';
 import { path, Server, type CallOptions } from '../server/server';
@@ -178,13 +178,12 @@ export class UserService {
   }
 }
 
-function portrait({ faceImg, faceImgBig, sex }: Partial<UserInfo>) {
+function portrait({ faceImg, faceImgBig = '', sex }: Partial<UserInfo>) {
   if (!faceImg || faceImg === '0') {
     const drawing = `assets/icon/my/user/${sex === '2' ? 'female' : 'male'}-portrait.svg`;
     return { faceImgUrl: drawing, faceImgBigUrl: drawing };
   }
-  const show = `${environment.server_url}/api/file/showFile?fileId=`;
-  return { faceImgUrl: show + faceImg, faceImgBigUrl: show + faceImgBig };
+  return { faceImgUrl: fileUrl(faceImg), faceImgBigUrl: fileUrl(faceImgBig) };
 }
 
 function rememberUser({ userId, mobile }: UserInfo): void {

@@ -1,6 +1,7 @@
 import { booleanAttribute, Component, inject, input } from '@angular/core';
 import type { AttachmentFile } from '../../core/files/file';
-import { FileService, fileUrl } from '../../core/files/file.service';
+import { fileUrl } from '../../core/files/file-url';
+import { FileService } from '../../core/files/file.service';
 import { CameraService } from '../../platform/camera';
 import { AttachmentControl } from './attachment-control';
 import { AttachmentRow, attachmentStyles } from './attachment-row';

@@ -1,7 +1,7 @@
 import { computed, inject, signal } from '@angular/core';
 import { FormControl, FormGroup, FormRecord } from '@angular/forms';
 import type { AttachmentFile } from '../../core/files/file';
-import { fileUrl } from '../../core/files/file.service';
+import { fileUrl } from '../../core/files/file-url';
 import { WorkSysType } from '../../core/orders/work-order';
 import { askLater, Needed } from '../../core/records/needed';
 import { type CallOptions, Server } from '../../core/server/server';

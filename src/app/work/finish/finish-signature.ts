@@ -1,6 +1,6 @@
 import { computed, inject, signal } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
-import { fileUrl } from '../../core/files/file.service';
+import { fileUrl } from '../../core/files/file-url';
 import { FormValidators } from '../../core/forms/form-validators';
 import { live } from '../../core/forms/live';
 import { AuditResult } from '../../core/orders/work-order';
