@@ -8,7 +8,7 @@ import { MessageService } from '../core/pages/message.service';
 import { once } from '../core/pages/once';
 import { overlayClose } from '../core/pages/overlays';
 import { PageRecord } from '../core/records/page-record';
-import { twice } from '../core/sending/delivery';
+import { tryTwice } from '../core/sending/delivery';
 import { Server, type CallOptions } from '../core/server/server';
 import { ContactItem } from '../shared/contact-item';
 import { ModalHeader } from '../shared/modal-header';
@@ -90,7 +90,7 @@ export class ChooseAdmin implements OnInit {
     const body = { corpId: this.corpId(), userId };
     const add = (options: CallOptions) =>
       this.server.post('/api/uas/corp-admin/add', body, options);
-    if (!(await twice(add, { busy: true }))) return;
+    if (!(await tryTwice(add, { busy: true }))) return;
     void this.messages.presentToast('添加成功！');
     this.close(true);
   });

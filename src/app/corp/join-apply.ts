@@ -17,7 +17,7 @@ import { MessageService } from '../core/pages/message.service';
 import { once } from '../core/pages/once';
 import { onPageOpen } from '../core/pages/page-open';
 import { PageRecord } from '../core/records/page-record';
-import { setting, twice } from '../core/sending/delivery';
+import { setting, tryTwice } from '../core/sending/delivery';
 import { submission } from '../core/sending/submission';
 import { Server, type CallOptions } from '../core/server/server';
 import { ContentLoading } from '../shared/controls/content-loading';
@@ -189,7 +189,7 @@ export class JoinApply {
       const reply = request.autoJoin
         ? await this.send({ ...request, captcha }, options)
         : // Nothing tells whether the corporation has it, but the newest request counts.
-          await twice((again) => this.send(request, again), options);
+          await tryTwice((again) => this.send(request, again), options);
       return reply && true;
     },
     proof: () =>

@@ -5,18 +5,18 @@ import type { CallOptions } from '../server/server';
 import type { TokenService } from '../server/token.service';
 
 /**
- * How it is found out whether the server has something whose answer got lost: only what wasn't there
- * before proves it. Both hand the `options` to the calls that they make, and give undefined when the
+ * Finds out whether the server has taken something whose answer got lost: it has if it holds now what it
+ * didn't hold before. Both functions pass the `options` on to their calls, and give undefined when the
  * server doesn't tell.
  */
 export interface Proof<Body, Result, Mark> {
   /** What the server has before this is sent. */
   before(body: Body, options: CallOptions): Promise<Mark | undefined>;
-  /** What stands in for the lost answer; null when nothing has come since. */
+  /** What to take for the lost answer; null when nothing has come since. */
   since(before: Mark, sent: Body, options: CallOptions): Promise<Result | null | undefined>;
 }
 
-/** For a new record: it comes into a list that didn't hold it before. */
+/** For a new record: it has arrived when a list holds it that didn't before. */
 export function newIn<Row, Body>(
   list: (body: Body, options: CallOptions) => Promise<readonly Row[] | undefined>,
   idOf: (row: Row) => unknown,
@@ -32,8 +32,8 @@ export function newIn<Row, Body>(
 }
 
 /**
- * For what can be set again and again: it is done when the server holds it, whoever has set it. `answer`
- * stands in for the lost one.
+ * For a value that may be set more than once: it is set when the server holds it, whoever did it. `answer`
+ * is taken for the lost one.
  */
 export function setting<Body>(holds: Holds<Body>): Proof<Body, true, true>;
 export function setting<Body, Result>(
@@ -56,7 +56,7 @@ export function setting<Body>(
 /** Undefined when the server doesn't tell. */
 type Holds<Body> = (sent: Body, options: CallOptions) => Promise<boolean | undefined>;
 
-/** Whether a record has the fields that were sent of it; a code may come as a number. */
+/** Whether a record holds all fields that were sent; a code may come back as a number. */
 export function hasAll(record: object, sent: object): boolean {
   const held = new Map<string, unknown>(Object.entries(record));
   return Object.entries(sent)
@@ -64,8 +64,8 @@ export function hasAll(record: object, sent: object): boolean {
     .every(([name, value]) => String(held.get(name) ?? '') === String(value ?? ''));
 }
 
-/** For what may arrive twice: when the answer gets lost, it is sent once more. */
-export async function twice<Reply>(
+/** For a call that does no harm if it arrives twice: when its answer gets lost, it is made once more. */
+export async function tryTwice<Reply>(
   post: (options: CallOptions) => Promise<Reply | undefined>,
   options: CallOptions,
 ): Promise<Reply | undefined> {
@@ -83,19 +83,19 @@ export interface Tried {
 /** Gives undefined when it wasn't taken. */
 export type Post<Body, Result> = (body: Body, options: CallOptions) => Promise<Result | undefined>;
 
-/** A lossy line loses looks too: they are repeated for so long. */
+/** How long it is looked for an earlier try: a bad line loses these calls too. */
 const lookTime = 20_000;
 const lookPause = 1_000;
 
 /**
- * Takes to the server what it may get only once. As long as it isn't known whether the server has it,
- * nothing else is sent.
+ * Sends something that the server may get only once. As long as it isn't known whether the server has an
+ * earlier try, nothing else is sent.
  */
 export class Delivery<Body, Result, Mark> {
   private before?: Promise<Mark | null | undefined>;
   private readonly session: number;
 
-  /** `memory` holds an open try: that of a form outlives the app. */
+  /** `memory` holds the earlier try; a form's draft keeps it on the phone. */
   constructor(
     private readonly messages: Pick<MessageService, 'loadingWhile' | 'tellLost' | 'presentAlert'>,
     private readonly tokens: Pick<TokenService, 'session'>,
@@ -105,7 +105,7 @@ export class Delivery<Body, Result, Mark> {
     this.session = tokens.session;
   }
 
-  /** Undefined when it wasn't taken: the user knows by then. */
+  /** Gives undefined when it wasn't taken, which the user knows by then. */
   async run(body: Body, post: Post<Body, Result>): Promise<Result | undefined> {
     const earlier = this.memory.tried?.body;
     const found = await this.look();
@@ -115,8 +115,8 @@ export class Delivery<Body, Result, Mark> {
   }
 
   /**
-   * The outcome of an earlier try: null when the server hasn't got it, or doesn't tell, undefined when no
-   * answer came.
+   * The result of an earlier try: null when there is none, the server hasn't got it or doesn't tell,
+   * undefined when no answer came.
    */
   async look(): Promise<Result | null | undefined> {
     const { tried } = this.memory;
@@ -126,7 +126,7 @@ export class Delivery<Body, Result, Mark> {
     return found;
   }
 
-  /** Asks ahead what the server has: the user may still be confirming something. */
+  /** Asks what the server has before the sending, while the user may still be confirming something. */
   prepare(body: Body): void {
     if (!this.memory.tried) this.before = this.ask((options) => this.proof.before(body, options));
   }
@@ -136,7 +136,7 @@ export class Delivery<Body, Result, Mark> {
     return this.messages.loadingWhile(this.deliver(body, post));
   }
 
-  /** No correction may vanish behind a success. */
+  /** Otherwise the user would believe that his corrections have arrived too. */
   tellChanged(isChanged: boolean): void {
     if (isChanged) {
       void this.messages.presentAlert('上次提交的内容已保存，之后的修改没有保存，请核对。');
@@ -147,13 +147,13 @@ export class Delivery<Body, Result, Mark> {
     if (!this.before) this.prepare(body);
     const before = this.memory.tried?.before ?? (await this.before);
     if (before === undefined) return this.giveUp();
-    // Without it there is nothing to look for.
+    // When the server doesn't tell what it had before, it can't be found out later whether this arrived.
     const tried = before === null ? undefined : { body, before };
     this.memory.tried = tried;
     let isLost = false;
     const result = await post(body, { lost: () => (isLost = true) });
     if (isLost) return (tried && (await this.find(tried))) ?? this.giveUp();
-    // It may have been taken: the user finds out when he is back.
+    // The session has ended, and it may have been taken: the user finds out when he is back.
     if (this.isOver()) return undefined;
     this.memory.tried = undefined;
     return result;

@@ -9,24 +9,27 @@ import { UserService } from '../session/user.service';
 import type { Tried } from './delivery';
 
 const prefix = 'draft ';
-/** To what nobody has come back for so long, nobody will. */
+/** A draft to which its user hasn't come back for so long is deleted. */
 const lifetime = 14 * 24 * 60 * 60 * 1000;
 
 interface Kept<Value> {
   value: Value;
-  /** What was sent of it without an answer, and what the user had entered by then. */
+  /** What was sent without an answer, and what the user had entered by then. */
   tried?: Tried;
   entered?: unknown;
   time: number;
 }
 
-/** What may be kept, read ahead: a form of which nothing is opens without waiting for the store. */
+/**
+ * The keys of all drafts, undefined when the phone doesn't tell. They are read ahead, so that a form without
+ * a draft opens without waiting for the store.
+ */
 const keptKeys = keyValueStore.keys().then(
   (keys) => new Set(keys.map(String).filter((key) => key.startsWith(prefix))),
   () => undefined,
 );
 
-/** Photos take much room. */
+/** Drafts with photos take much room. */
 async function dropOld(): Promise<void> {
   for (const key of (await keptKeys) ?? []) {
     const kept = await keyValueStore.get<Kept<unknown>>(key);
@@ -36,21 +39,21 @@ async function dropOld(): Promise<void> {
 // After whatever the app does at its start.
 setTimeout(() => void dropOld().catch(console.warn), 30_000);
 
-/** What was last sent from where it is kept, until the server has it: it may still be on its way. */
+/** By the key of each draft its newest sending, which may still be on its way. */
 const sendings = new Map<string, Promise<void>>();
 
-/** Those on the open pages. */
+/** The drafts of the open pages. */
 const drafts = new Set<FormDraft<unknown>>();
 
-/** For the time in which the app may end, or before it starts anew. */
+/** Keeps all open forms: in the background the phone may end the app, and an update restarts it. */
 export async function keepForms(): Promise<void> {
   await Promise.all([...drafts].map((draft) => draft.keep()));
 }
 onPause(() => void keepForms());
 
-/** The form for one record. */
+/** What is known of the form for one record. */
 class Sheet {
-  /** Where it is kept; empty when it isn't yet, or no longer. */
+  /** The key under which it is kept: `name`, or empty while it isn't to be kept. */
   key: string;
   isSending = false;
   tried?: Tried;
@@ -65,9 +68,11 @@ class Sheet {
 }
 
 /**
- * Keeps what a long form holds while the app is in the background, since the phone may end it there;
- * when the session ends, or a notification leads elsewhere; and from the tap that sends it until the
- * server has it. Once the user has left the form by himself nothing is kept.
+ * Keeps what a long form holds on the phone:
+ * - while the app is in the background, since the phone may end it there,
+ * - when the session ends, or a navigation with `keepsForms` closes the form,
+ * - from the tap that sends it until the server has it.
+ * When the user leaves the form by himself, the draft is deleted.
  */
 export class FormDraft<Value> {
   private readonly router = inject(Router);
@@ -79,22 +84,22 @@ export class FormDraft<Value> {
   /** Another one for each record for which the page is opened. */
   sheet = new Sheet('');
 
-  /** `read` gives what the form holds, undefined as long as it isn't filled in itself. */
+  /** `read` gives what the form holds, undefined as long as it waits for its record. */
   constructor(private readonly read: () => Value | undefined) {
     drafts.add(this);
     inject(DestroyRef).onDestroy(() => {
       drafts.delete(this);
       const isKept = this.router.lastSuccessfulNavigation()?.extras.info === keepsForms;
       if (this.sheet.isSending || isKept || !this.tokens.get().token) void this.keep();
-      // A form that never got its record says nothing of what is kept.
+      // A form that hasn't been filled in yet leaves what is kept as it is.
       else if (read() || (this.sheet.tried && !this.sheet.value)) this.drop();
       this.isGone = true;
     });
   }
 
   /**
-   * What was kept under this name, undefined when nothing was; from now on the form is kept there. Call
-   * it before the form is emptied for another record: what it holds stays under the name before.
+   * Gives what was kept under this name, undefined when nothing was. From now on the form is kept there.
+   * Call it before the form is emptied for another record, since it keeps the one before first.
    */
   open(name: string): Promise<Value | undefined> {
     void this.keep();
@@ -111,7 +116,7 @@ export class FormDraft<Value> {
     const key = sheet.name;
     const sending = sheet.isSending ? undefined : sendings.get(key);
     if (sending) {
-      // Whoever is back at once would find, and could send again, what the server is about to have.
+      // The form is still being sent. If the user got it back now, he could send it a second time.
       sheet.key = '';
       await this.messages.loadingWhile(sending);
       sheet.key = key;
@@ -123,7 +128,7 @@ export class FormDraft<Value> {
     return kept?.value;
   }
 
-  /** What the user has entered himself; undefined where nothing tells. */
+  /** What the user has entered, by which changes after the tap are found; undefined when nothing is kept. */
   entered(): unknown {
     return this.read();
   }
@@ -141,7 +146,7 @@ export class FormDraft<Value> {
         sheet.isSending = false;
         return this.keep(sheet);
       });
-    // Whoever waits for it needs only its end.
+    // Whoever opens the form meanwhile waits for the end, also of a failure.
     if (sheet.name)
       sendings.set(
         sheet.name,

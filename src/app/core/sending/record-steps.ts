@@ -17,7 +17,7 @@ type Load<Detail> = (
  * this user which it didn't hold before.
  */
 export class History<Detail> {
-  /** How many entries are his, by the records' ids, as last seen. */
+  /** How many entries of each record were the user's when it was last loaded. */
   private readonly seen = new Map<string, number>();
   private steps = 0;
 
@@ -26,7 +26,7 @@ export class History<Detail> {
     private readonly ownEntries: (detail: Detail) => number,
   ) {}
 
-  /** Loads a record. What is seen of its history needn't be asked for before a step. */
+  /** Loads a record. Before a step, its history then needn't be asked for again. */
   readonly load: Load<Detail> = async (id, options) => {
     const { steps } = this;
     const reply = await this.ask(id, options);
@@ -41,8 +41,8 @@ export class History<Detail> {
   }
 
   /**
-   * `holds`: what must be true of the record as well. The user may have taken another step since, beside
-   * the form or before he has come back to it.
+   * `holds`: what must be true of the record as well, since the new entry may come from another step of the
+   * user.
    */
   proof<Body>(
     id: string,
@@ -63,7 +63,7 @@ export class History<Detail> {
     };
   }
 
-  /** It is done when the record holds it, whoever has done it. */
+  /** For what may be set more than once: it is set when the record holds it, whoever did it. */
   setting(id: string, holds: (detail: Detail) => boolean): Proof<unknown, true, true> {
     return setting(async (_, options) => {
       const data = (await this.load(id, options))?.data;
@@ -108,7 +108,7 @@ export abstract class RecordSteps<Detail> {
     this.history.forget();
   }
 
-  /** Publishes the topic: renews, behind whatever the user does, all that shows such records. */
+  /** Publishes the topic, so that all pages renew what they show of such records. */
   abstract changed(): void;
 
   /** Posts a form; undefined when the step wasn't taken. */

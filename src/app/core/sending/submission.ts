@@ -7,29 +7,29 @@ import { TokenService } from '../server/token.service';
 import { Delivery, type Post, type Proof } from './delivery';
 import type { FormDraft } from './form-draft';
 
-/** How a form is sent: the way reads from top to bottom. */
+/** How a form is sent, in the order in which it happens. */
 export interface Submission<Body, Result, Mark> {
-  /** Whether all is in order and confirmed: what isn't, the user knows by then. */
+  /** Whether the form is in order and confirmed. If not, the user knows why by then. */
   check: () => Promise<boolean>;
   /** What is sent of the form. */
   read: () => Body;
-  /** What the server has to say to it before. */
+  /** Asks the server before the sending, and the user if need be; false ends it. */
   confirm?: (body: Body) => Promise<boolean>;
   send: Post<Body, Result>;
-  /** For the record that the form is about now. */
+  /** How it is found out whether the server has taken an earlier try. */
   proof: () => Proof<NoInfer<Body>, Result, Mark>;
-  /** It wasn't taken: somebody else may have changed the record. The form stays as it is. */
+  /** Runs when it wasn't taken, as when somebody else has changed the record. The form stays as it is. */
   failed?: () => unknown;
-  /** What else has to be done once the server has it, also when the page shows another record by then. */
+  /** Runs once the server has it, also when the page shows another record by then. */
   taken?: (body: Body, result: Result) => unknown;
-  /** Where the user goes from the form: at once, or when he comes back to it. */
+  /** Leads on from the form: at once, or when the user comes back to it. */
   next: (body: Body, result: Result) => unknown;
 }
 
 /**
  * The way of a form from its button to the server: `readonly submit = submission(this.draft, { … })`.
- * The form is kept from the tap on until the server has it. When the answer to an earlier try got lost,
- * it is looked first whether the server has taken that one.
+ * The form is kept from the tap on until the server has it. If the answer to an earlier try got lost, the
+ * next tap first finds out whether the server has taken that one.
  */
 export function submission<Value, Body, Result, Mark>(
   draft: FormDraft<Value>,
@@ -69,12 +69,12 @@ export function submission<Value, Body, Result, Mark>(
       else if (isOpen()) failed?.();
     });
 
-    /** Whoever has left since the tap may take it for sent. */
+    /** The user may have left since the tap, and think that the form was sent. */
     function tellKept(): void {
       if (!isOpen()) void messages.presentToast('尚未提交，填写的内容已保留');
     }
 
-    /** What the form loads by itself may have come anew, and a picture may still be on its way. */
+    /** Compares what the user has entered: what the form loads by itself may have changed since. */
     function isAsSent(body: Body): boolean {
       return sheet.entered === undefined
         ? isSame(body, read)
@@ -82,7 +82,7 @@ export function submission<Value, Body, Result, Mark>(
     }
 
     async function finish(body: Body, result: Result): Promise<void> {
-      // He may have gone on while it was on its way, or mended it before he tried again.
+      // The user may have gone on typing since the tap, or since the earlier try that arrived.
       const isChanged = sheet === draft.sheet && !isAsSent(body);
       draft.drop(sheet);
       await taken?.(body, result);
@@ -94,7 +94,7 @@ export function submission<Value, Body, Result, Mark>(
   });
 }
 
-/** What can't be sent any more has been changed since. */
+/** A form that can no longer be read, since something is missing, has been changed. */
 function isSame(sent: unknown, read: () => unknown): boolean {
   try {
     return JSON.stringify(sent) === JSON.stringify(read());

@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { Deliveries } from '../../core/sending/deliveries';
-import { setting, twice } from '../../core/sending/delivery';
+import { setting, tryTwice } from '../../core/sending/delivery';
 import { Server, type CallOptions } from '../../core/server/server';
 import { StartupService } from '../../core/session/startup.service';
 import { UserService } from '../../core/session/user.service';
@@ -44,7 +44,7 @@ export class ContactService {
   /** Who has asked already may ask again. */
   friendApply(apply: Partial<FriendApply>) {
     const body = { ...emptyApply, ...apply };
-    return twice((options) => this.post('/api/uas/friend/friendApply', body, options), {
+    return tryTwice((options) => this.post('/api/uas/friend/friendApply', body, options), {
       tell: true,
     });
   }

@@ -1,5 +1,5 @@
 import { HttpParams } from '@angular/common/http';
-import { twice } from '../../core/sending/delivery';
+import { tryTwice } from '../../core/sending/delivery';
 import type { CallOptions, Server } from '../../core/server/server';
 import { hasArrived, type AtmCase } from './case-record';
 
@@ -73,7 +73,7 @@ export const closeCheck: CaseCheck = (server, { workCode = '', ...work }) => {
       const url = `/api/wendro/kl/${endpoint}`;
       const ask = (options: CallOptions) =>
         server.post<CheckResult | null>(url, body(workCode), { ...options, signal: others.signal });
-      const reply = await twice(ask, { tell: true });
+      const reply = await tryTwice(ask, { tell: true });
       if (reply) answers[index] = reply.data ?? {};
       const obstacle = closeObstacle(answers, work);
       if (reply && obstacle === undefined) return;

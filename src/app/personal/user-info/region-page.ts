@@ -10,7 +10,7 @@ import { locationOutline } from 'ionicons/icons';
 import { pageLeave } from '../../core/pages/leave-page';
 import { once } from '../../core/pages/once';
 import { BaiduMapService } from '../../core/place/map.service';
-import { twice } from '../../core/sending/delivery';
+import { tryTwice } from '../../core/sending/delivery';
 import { Server, type CallOptions } from '../../core/server/server';
 import { UserService } from '../../core/session/user.service';
 import { PageHeader } from '../../shared/page-header';
@@ -98,7 +98,7 @@ export class RegionPage {
   private async selectRegionSubmit(region: object): Promise<void> {
     const path = '/api/uas/account/updateRegion';
     const store = (options: CallOptions) => this.server.post<StoredRegion>(path, region, options);
-    const reply = await twice(store, { busy: true });
+    const reply = await tryTwice(store, { busy: true });
     if (!reply?.data) return;
     const { areaCode: regionCode, areaNames: regionName } = reply.data;
     const { provinceName, cityName } = this.cityInfo();

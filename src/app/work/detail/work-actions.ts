@@ -9,7 +9,7 @@ import { once } from '../../core/pages/once';
 import { Overlays } from '../../core/pages/overlays';
 import type { PageQuery } from '../../core/pages/page-open';
 import { loadAhead } from '../../core/records/load-ahead';
-import { twice } from '../../core/sending/delivery';
+import { tryTwice } from '../../core/sending/delivery';
 import { path, Server, type CallOptions } from '../../core/server/server';
 import { UserService } from '../../core/session/user.service';
 import { localDate } from '../../core/texts/utils';
@@ -223,7 +223,7 @@ export class WorkActions {
       const body = { workId, workStatus, ...about?.(work) };
       const ask = (options: CallOptions) =>
         this.server.post(`${transfer}/work/check`, body, options);
-      const check = this.messages.loadingWhile(twice(ask, { tell: true }));
+      const check = this.messages.loadingWhile(tryTwice(ask, { tell: true }));
       const needs = load && loadAhead(load(workId));
       if (!(await whileHere(this.router, check))) return this.steps.changed();
       return this.go(page, query?.(work), await needs);
