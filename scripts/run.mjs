@@ -1,7 +1,8 @@
 // `npm start`, `npm test` and the phones' shells: bring what is missing, then go step by step.
-import { spawn, spawnSync } from 'node:child_process';
+import { execFile, spawn, spawnSync } from 'node:child_process';
 import { existsSync, readFileSync, statSync } from 'node:fs';
 import { createServer } from 'node:net';
+import { promisify } from 'node:util';
 
 const settings = script('settings', 'The settings could not be read.');
 const build = script('build', 'The production build failed.');
@@ -11,12 +12,14 @@ const tasks = {
   test: [
     browser,
     settings,
-    script('lint', 'The code breaks a rule of style; `npx prettier --write .` mends the format.'),
-    script('types', 'The types do not fit.'),
-    script('unit', 'A unit test failed.'),
-    build,
+    atOnce({
+      lint: 'The code breaks a rule of style; `npx prettier --write .` mends the format.',
+      types: 'The types do not fit.',
+      build: 'The production build failed.',
+      'build:dev': 'The development build failed.',
+    }),
     script('size', 'The first files have grown too large.'),
-    script('build:dev', 'The development build failed.'),
+    script('unit', 'A unit test failed.'),
     script('e2e', 'A browser test failed.'),
   ],
   android: [settings, server, build, () => shell('android')],
@@ -40,6 +43,24 @@ function script(name, message) {
   return () => {
     console.log(`\n# ${name}`);
     run('npm', ['run', '--silent', name], message);
+  };
+}
+
+/** For what keeps no time: tests get the machine for themselves. */
+function atOnce(scripts) {
+  return async () => {
+    const runs = Object.entries(scripts).map(async ([name, message]) => {
+      const tell = ({ stdout, stderr }) => console.log(`\n# ${name}\n${stdout}${stderr}`);
+      const options = { maxBuffer: Infinity };
+      try {
+        tell(await promisify(execFile)('npm', ['run', '--silent', name], options));
+      } catch (failure) {
+        tell(failure);
+        return message;
+      }
+    });
+    const failures = (await Promise.all(runs)).filter(Boolean);
+    if (failures.length) end(failures.join('\n'));
   };
 }
 
