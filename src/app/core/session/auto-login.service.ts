@@ -16,12 +16,12 @@ const refreshBefore = 600_000;
 export class AutoLoginService {
   private readonly http = inject(HttpClient);
   private readonly tokens = inject(TokenService);
-  /** While an answer is awaited. */
+  /** Set while an answer is on its way. */
   refreshing?: Promise<boolean>;
 
   /**
-   * Puts a fresh session in place of the stored one; a failure leaves it as it is.
-   * Gives whether an answer came.
+   * Puts a fresh session in place of the stored one, which stays after a failure. Gives whether an answer
+   * came.
    */
   refresh(): Promise<boolean> {
     // A refresh token serves once, so all who ask meanwhile wait for the same answer.
@@ -34,7 +34,7 @@ export class AutoLoginService {
       if (expires_date && Date.now() + refreshBefore >= expires_date) void this.refresh();
     };
     setInterval(check, checkEvery);
-    // Timers sleep with the phone.
+    // Timers stand still while the phone sleeps.
     onResume(check);
   }
 

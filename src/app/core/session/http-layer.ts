@@ -21,10 +21,10 @@ import { UserService } from './user.service';
 
 const unknownCause = '未可知错误，大部分是由于后端不支持CORS或无效配置引起';
 
-/** How long a call may show no sign of life: on a dead line the browser itself would wait for ever. */
+/** How long a call may be silent: on a dead line the browser itself would wait for ever. */
 const patience = 60_000;
 
-/** What the way to the server says when it doesn't get there, or too often. */
+/** Answers that don't come from the server itself: it wasn't reached, or is asked too often. */
 const lostOnTheWay = [408, 429, 502, 503, 504];
 /** 413: the server takes no file of this size. */
 const refusals = [400, 401, 403, 413];
@@ -42,7 +42,7 @@ export const httpLayer: HttpInterceptorFn = (request, next) => {
   const { context } = request;
   const caller = context.get(CALLER);
   const { session } = tokens;
-  // He may move to another one before the call goes out, or is made again.
+  // The user may change to another corporation before the call goes out or is made again.
   context.set(CORP, context.get(CORP) ?? userService.corpId());
 
   // A phone that has slept wakes up with an old token.
@@ -89,7 +89,7 @@ export const httpLayer: HttpInterceptorFn = (request, next) => {
     };
   }
 
-  /** What comes for a user who has left is nothing to the next one. */
+  /** Whether the user has signed out since: the next one mustn't get his answers. */
   function isLate(): boolean {
     return caller === 'user' && session !== tokens.session;
   }
@@ -98,11 +98,11 @@ export const httpLayer: HttpInterceptorFn = (request, next) => {
     { status, message }: HttpErrorResponse,
     token?: string,
   ): Promise<CallFailure> {
-    const isUnknown = status === 401 && caller === 'user';
-    // The token that takes its place may still be on its way.
-    if (isUnknown) await autoLogin.refreshing;
+    const isTokenRefused = status === 401 && caller === 'user';
+    // The next token may still be on its way.
+    if (isTokenRefused) await autoLogin.refreshing;
     if (isLate()) return new CallFailure(true, true);
-    if (isUnknown) {
+    if (isTokenRefused) {
       // The session was renewed meanwhile: with its new token the call can be made again.
       if (token !== tokens.get().token) return new CallFailure(false, false);
       void sessionEnd.run();
@@ -133,13 +133,13 @@ export const httpLayer: HttpInterceptorFn = (request, next) => {
   }
 };
 
-/** A file comes bare, its refusal as the text of an envelope. */
+/** A file comes without an envelope, but its refusal is one, as text. */
 async function envelope(body: unknown): Promise<Partial<ServerReply<unknown>>> {
   if (!(body instanceof Blob)) return body ?? {};
   return body.type === 'image/jpeg' ? { code: 0 } : JSON.parse(await body.text());
 }
 
-/** The server's null for nothing goes, so that defaults hold everywhere: `({ list = [] }) => …` */
+/** Removes the fields that hold null, so that defaults work everywhere: `({ list = [] }) => …` */
 function dropNulls(record: unknown): void {
   if (!record || typeof record !== 'object' || record instanceof Blob) return;
   for (const [key, value] of Object.entries(record)) {

@@ -5,7 +5,7 @@ import { Server } from '../server/server';
 
 const storeKey = 'leftSessions';
 
-/** Sessions that a user has left, but the server not yet ended: their tokens wait here for a network. */
+/** Sessions that the user has left, but the server hasn't ended yet: their tokens wait here for a network. */
 @Service()
 export class LeftSessions {
   private readonly server = inject(Server);
@@ -15,7 +15,7 @@ export class LeftSessions {
     await this.revoke(token);
   }
 
-  /** Goes on with those that outlived the app. */
+  /** Goes on with those that are left from before the app's start. */
   resume(): void {
     for (const token of stored()) void this.revoke(token);
   }

@@ -84,7 +84,7 @@ export class LoginService {
 
   /** Enters the app with a new session. */
   async afterLogin(reply: TokenReply): Promise<void> {
-    // Whoever was signed in before, with all that was still on its way to him.
+    // Ends the session before, so that its late answers no longer count.
     this.userService.clear();
     if (!this.tokens.set(tokenRecord(reply))) {
       void this.messages.presentToast('手机存储空间不足，退出应用后需重新登录');
@@ -105,13 +105,13 @@ export class LoginService {
     const reply = await this.server.postForm<TokenReply>(path, fields, { as: 'app', busy: true });
     if (!reply) return;
     if (!reply.data) return this.messages.tellLost();
-    // On a slow line he may have signed in another way meanwhile.
+    // On a slow line the user may have signed in by the other way meanwhile.
     const isSignedIn = session !== this.tokens.session && this.tokens.get().token;
     if (isSignedIn) return this.discard(reply.data);
     await this.messages.loadingWhile(this.afterLogin(reply.data));
   }
 
-  /** Ends a session that nobody needs; the server may have given the one in use again. */
+  /** Ends a session that nobody needs, unless the server has given the one in use once more. */
   private discard({ access_token }: TokenReply): void {
     if (access_token !== this.tokens.get().token) void this.leftSessions.end(access_token);
   }

@@ -16,14 +16,14 @@ export class SessionEnd {
   private readonly nav = inject(NavController);
 
   readonly run = once(async () => {
-    // What the last user's pages still ask for comes back while the next one signs in or registers.
+    // Calls of the last user's pages may still be refused while the next one signs in or registers.
     if (this.router.url.startsWith('/user/') && !this.tokens.get().token) return;
     if (!['/', '/user/login'].includes(this.router.url)) {
       void this.messages.presentToast('未登录或登录已过期，请重新登录。', 2000);
     }
     this.userService.clear();
     closeOverlays();
-    // A page that the user opens at this moment would take its place.
+    // The first try fails when the user opens another page at this moment.
     if (!(await this.nav.navigateRoot('/user/login'))) await this.nav.navigateRoot('/user/login');
   });
 }

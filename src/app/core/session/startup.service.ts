@@ -8,7 +8,7 @@ import { TokenService } from '../server/token.service';
 import { AutoLoginService } from './auto-login.service';
 import { UserService } from './user.service';
 
-/** A bad network may not hold back a screen for longer; the work goes on behind it. */
+/** On a bad network, the screens open after this time, and the work goes on behind them. */
 const patience = 10_000;
 
 /** What happens before the first screen. */
@@ -21,13 +21,13 @@ export class StartupService {
   private readonly messages = inject(MessageService);
 
   /**
-   * Whether the server has told of the user, his corporations and rights what it tells, at least for
-   * which corporation he works.
+   * Whether the user, his corporations and his rights are loaded. If the server has refused a part of them,
+   * the corporation for which he works is enough.
    */
   readonly loaded = signal(false);
-  /** Whether the screens had to open without them: nobody knows when they will come. */
+  /** Whether the screens had to open before that. */
   readonly isLate = signal(false);
-  /** Set while they are on their way. */
+  /** The load that is under way. */
   readonly loading = signal<{ session: number; done: Promise<void> } | undefined>(undefined);
 
   async init(): Promise<void> {
@@ -39,13 +39,13 @@ export class StartupService {
 
   private async renew(): Promise<void> {
     const answered = await this.autoLogin.refresh();
-    // When that took long, a screen may have loaded them by now.
+    // A screen may have loaded the user meanwhile: `complete` then does nothing.
     const completed = this.complete();
-    // Without a network they won't come soon, and the first screen needn't wait.
+    // Without a network he won't come soon, and the first screen needn't wait for him.
     if (answered) await completed;
   }
 
-  /** Loads them for the screens that follow. */
+  /** Loads the user, his corporations and rights for the screens that follow. */
   async initData(): Promise<void> {
     this.loaded.set(false);
     await this.wait(this.load());
@@ -56,19 +56,19 @@ export class StartupService {
     this.isLate.set(!this.loaded());
   }
 
-  /** Asks once more for what the server has refused; what got lost is asked for anyway. */
+  /** Asks once more for what the server has refused. What got lost is asked for again anyway. */
   async complete(): Promise<void> {
     if (!this.loaded() || this.userService.isPartial) await this.load();
   }
 
-  /** For what the server finds by the user's corporation; also true when he has none. */
+  /** Whether it is known for which corporation the user works, or that he has none. */
   async isCorpKnown(options?: CallOptions): Promise<boolean> {
     return !!this.userService.currentCorp().corpId || this.isComplete(options);
   }
 
   /**
-   * For what depends on the user's rights: whether they are known. He is told when they still aren't;
-   * what is `needed` waits for them.
+   * Whether the user's rights are known, for what depends on them. If not, they are asked for, and he is
+   * told when they don't come. With `needed` this waits until they do.
    */
   async isComplete({ needed, lost }: CallOptions = {}): Promise<boolean> {
     if (this.loaded()) return true;

@@ -22,9 +22,9 @@ export class UserService {
   private readonly db = inject(DbService);
   private readonly server = inject(Server);
   private readonly tokens = inject(TokenService);
-  /** For which calls are made: after a start it is known at once, its record only when the line allows. */
+  /** The corporation for which calls are made. It is known from the start, its record only once loaded. */
   readonly corpId = signal(this.lastCorpId());
-  /** Where he wants to go: the last choice counts. */
+  /** The corporation that the user has chosen last: answers for one before no longer count. */
   private chosen?: string;
 
   /** An empty record while nobody is signed in. */
@@ -37,7 +37,7 @@ export class UserService {
 
   readonly isKlIntegrating = computed(() => this.access.can(WendroRight.IS_KL_INTEGRATING));
 
-  /** Whether the server has refused something of this, which it may tell later. */
+  /** Whether the server has refused a part of this: it is worth asking again. */
   isPartial = false;
 
   /** Loads the user. */
@@ -58,16 +58,16 @@ export class UserService {
     this.userInfo.set({ ...user, ...portrait(user) });
   }
 
-  /** Loads the corporations after the user, since another user's last corporation is forgotten first. */
+  /** Loads the corporations, and waits for `userLoaded`, which forgets the last corporation of another user. */
   async initCustomCorps(userLoaded?: Promise<void>): Promise<void> {
     const path = '/api/uas/corp-user/corp/list';
     const { session } = this.tokens;
     const reply = await this.ask(this.server.post<Corp[]>(path, {}, { needed: 'everywhere' }));
     await userLoaded;
-    // He may have signed out meanwhile, and somebody else in.
+    // Another user may have signed in meanwhile.
     if (session !== this.tokens.session) return;
     if (reply) {
-      // None is an answer too: the last user may still have been signed in.
+      // An empty list counts too: the old one may be another user's.
       const corps = reply.data ?? [];
       this.corpList.set(corps);
       const last = localStore.get('corpId');
@@ -89,8 +89,8 @@ export class UserService {
   }
 
   /**
-   * Moves him to another corporation as soon as it is known what he may do there: nothing, if the server
-   * doesn't tell. Gives whether he is there.
+   * Changes to another corporation as soon as the user's rights there are known; he has none if the server
+   * doesn't tell. Gives whether it is the current one now.
    */
   async switchCorp({ corpId }: Pick<Corp, 'corpId'>): Promise<boolean> {
     this.chosen = corpId;
@@ -128,7 +128,7 @@ export class UserService {
       options,
     );
     if (reply?.data) {
-      // A role that is missing isn't the corporation's; undefined ones haven't come yet.
+      // The server leaves out the roles that the corporation hasn't; undefined would mean "not loaded".
       const { serviceDemander = 'N', serviceProvider = 'N', deviceUser = 'N' } = reply.data;
       this.changeCorps((corp) =>
         corp.corpId === corpId ? { ...corp, serviceDemander, serviceProvider, deviceUser } : corp,
@@ -159,7 +159,7 @@ export class UserService {
     }
   }
 
-  /** For a search among the corporations; its dictionary is too large for the start. */
+  /** Adds `pinyin`, for a search among the corporations. Its dictionary is too large to load at the start. */
   async addPinyin(): Promise<void> {
     const { pinyin } = await import('pinyin-pro');
     this.changeCorps((corp) => ({
@@ -168,7 +168,7 @@ export class UserService {
     }));
   }
 
-  /** Undefined while nobody knows whose session it is: it could be another user's. */
+  /** The stored one; undefined while it isn't known who has signed in, since it could be another user's. */
   private lastCorpId(): string | undefined {
     return (this.tokens.get().userId && localStore.get('corpId')) || undefined;
   }

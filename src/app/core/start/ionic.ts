@@ -5,7 +5,7 @@ import { initialize, iosTransitionAnimation } from '@ionic/core/components';
 import { PageStack } from './page-stack';
 import { correctForScreenReaders } from './screen-reader';
 
-/** Ionic's own `provideIonicAngular`, less its modals and popovers: these come with the first screen that opens one. */
+/** Ionic's own `provideIonicAngular` without modals and popovers: these load with the first screen that opens one. */
 export function provideIonic() {
   return makeEnvironmentProviders([
     {
@@ -15,7 +15,7 @@ export function provideIonic() {
         backButtonText: '',
         // Without it a modal's inputs would overwrite the signals that hold them.
         useSetInputAPI: true,
-        // Ionic would fetch its own only after a page has been drawn, which shows it a moment later.
+        // Ionic would load its own only after it has drawn the page, which then appears a moment later.
         navAnimation: iosTransitionAnimation,
       },
     },

@@ -12,7 +12,7 @@ import { NavController, type NavigationOptions } from '@ionic/angular/nav-contro
 import { Platform } from '@ionic/angular/platform';
 import { keepsForms } from '../pages/leave-page';
 
-/** Links lead over these pages in rounds: from a machine to its orders, to one of them, to its machine. */
+/** Links lead in rounds over these pages: from a machine to its orders, to one of them, and to its machine again. */
 const rounds = [
   '/device/device-detail',
   '/kl/work/repair-view/orvb',
@@ -28,9 +28,9 @@ const rounds = [
 type Target = Parameters<NavController['navigateForward']>[0];
 
 /**
- * Ionic keeps one page for each path: a link to one that is open would close all pages above it. Here a
- * further page opens for another record, and at the end of a round, with a path of its own: "back" leads
- * to where the user came from. A form is open once for each record: two could send the same thing.
+ * Ionic keeps one page for each path: a link to an open page would close all pages above it. Here a further
+ * page opens, with a path of its own, for another record and at the end of a round, so that "back" leads to
+ * where the user came from. Only a form is never open twice for one record: both could be sent.
  */
 @Injectable()
 export class PageStack extends NavController {
@@ -45,7 +45,7 @@ export class PageStack extends NavController {
       const address = event.urlAfterRedirects;
       const isReplaced = this.pages.currentNavigation()?.extras.replaceUrl;
       const open = isReplaced ? this.open.slice(0, -1) : this.open;
-      // Below the tabs there is nothing.
+      // The tabs are always the bottom of the stack.
       const isBottom = address.startsWith('/home/');
       const known = isBottom ? 0 : open.findIndex((one) => pathOf(one) === pathOf(address));
       this.open = [...(known < 0 ? open : open.slice(0, known)), address];
@@ -59,7 +59,7 @@ export class PageStack extends NavController {
     const same = open
       .filter((address) => isAbout(this.pages.parseUrl(address).queryParams, options.queryParams))
       .at(-1);
-    // What takes a form's place is the page from which that was opened.
+    // A page that takes a form's place is the one from which the form was opened.
     const goesRound = rounds.includes(`${target}`) && !options.replaceUrl;
     if (same && (!goesRound || same === this.open.at(-1))) {
       return super.navigateForward(pathOf(same), { ...options, info: keepsForms });
@@ -73,7 +73,7 @@ export class PageStack extends NavController {
     return super.navigateBack(newest ? pathOf(newest) : target, options);
   }
 
-  /** When a guard leads on to another page, Ionic forgets that no other one may stay below it. */
+  /** When a guard leads on to another page, Ionic forgets that this one becomes the bottom of the stack. */
   override async navigateRoot(target: Target, options?: NavigationOptions): Promise<boolean> {
     const leadingOn = this.pages.events.subscribe((event) => {
       if (!(event instanceof NavigationCancel)) return;
@@ -87,7 +87,7 @@ function pathOf(address: string): string {
   return address.split('?')[0];
 }
 
-/** Whether the query is about the same record, which comes first in it. */
+/** Whether both queries name the same record, which comes first in them. */
 function isAbout(shown: Params, query?: Params | null): boolean {
   const [[name, record] = []] = Object.entries(query ?? {});
   return !name || `${shown[name]}` === `${record}`;

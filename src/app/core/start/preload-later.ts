@@ -4,8 +4,8 @@ import { from, mergeMap, type Observable } from 'rxjs';
 import { whenIdle } from '../pages/waiting';
 
 /**
- * Loads all other screens in the background: not while the first one still needs the line, and then
- * one after the other, whenever the phone has nothing to do for the user.
+ * Loads all other screens in the background: after the first one, which needs the line for itself, and one
+ * by one while the phone has nothing to do for the user.
  */
 @Service()
 export class PreloadLater extends PreloadAllModules {

@@ -28,9 +28,9 @@ function nameDialog(dialog: Element | null | undefined): void {
   if (dialog) Object.assign(dialog, { role: 'dialog', ariaLabel: dialog.ariaLabel ?? '请选择' });
 }
 
-/** What is put right after each drawing of an Ionic element, for those who have the screen read to them. */
+/** What is corrected after each drawing of an Ionic element, for users of a screen reader. */
 const corrections: Record<string, (element: HTMLElement) => void> = {
-  // Without a name it only decorates.
+  // An icon without a name is decoration.
   'ion-icon': (icon) => (icon.ariaHidden = `${!icon.ariaLabel}`),
   'ion-spinner': (spinner) => (spinner.ariaLabel ??= '加载中'),
   'ion-title': (title) => {
@@ -58,7 +58,7 @@ const corrections: Record<string, (element: HTMLElement) => void> = {
 export function correctForScreenReaders(): void {
   for (const [name, correct] of Object.entries(corrections)) {
     void customElements.whenDefined(name).then(() => {
-      // Older web views don't hand it over themselves.
+      // `whenDefined` doesn't give the class in older web views.
       const { prototype } = customElements.get(name) as CustomElementConstructor;
       const { componentDidRender } = prototype;
       prototype.componentDidRender = function (this: HTMLElement) {

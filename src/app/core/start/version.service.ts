@@ -26,7 +26,7 @@ export class VersionService {
   private readonly messages = inject(MessageService);
   private readonly loadings = inject(LoadingController);
 
-  /** On a slow line a second check would ask, and install, once more. */
+  /** Once at a time, else a second check on a slow line would ask and install again. */
   readonly checkVersion = once(async () => {
     if (!this.native.isMobile()) return;
     const path = '/api/app/version/check4update';
@@ -51,7 +51,7 @@ export class VersionService {
       else if (/^(itms-apps|market):/i.test(url)) location.href = url;
       return false;
     };
-    // The end of a session closes all dialogs: this one comes back.
+    // The end of a session closes all dialogs, so this one opens again.
     for (;;) {
       await this.messages.ask({
         backdropDismiss: false,
@@ -107,7 +107,7 @@ export class VersionService {
       const phone = this.native.isIos() ? 'ios' : 'android';
       if (!(await isGenuine(bundle, phone, publicKey)))
         throw new Error('the update has a wrong signature');
-      // Old screens are genuine too, with all that has been mended since.
+      // Old screens are signed too, but have faults that have been mended since.
       if (compareVersion(bundle.version, environment.h5_version) < 0)
         throw new Error('the update is older than the present screens');
       overlay.message = '下载完毕，正在安装';
