@@ -68,6 +68,33 @@ test('the result of a form that was left waits there, and leaves the present for
   expect(arrived.workStatus).toBe(IN_SERVICE);
 });
 
+test('a message that fails after its order was left is there again', async ({ page }) => {
+  const { workId } = workIn(IN_SERVICE, '2');
+  const order = `/wendro/work-detail?workId=${workId}&type=toChat`;
+  await page.goto(order);
+  const text = page.getByLabel('输入信息');
+  await text.fill('我半小时后到');
+  let fail = () => undefined as void;
+  const failed = new Promise<void>((resolve) => (fail = resolve));
+  await page.route('**/work-chat/send', async (route) => {
+    await failed;
+    await route.fulfill({ json: { code: 1, msg: '系统繁忙' } });
+  });
+  const sent = page.waitForRequest('**/work-chat/send');
+  await tap(page, '发送');
+  await sent;
+  await goOn(page, '/home/message');
+  await expect(text).toHaveCount(0);
+  fail();
+  await expect(page.getByText('系统繁忙')).toBeVisible();
+
+  await page.unroute('**/work-chat/send');
+  await goOn(page, order);
+  await expect(text).toHaveValue('我半小时后到');
+  await tap(page, '发送');
+  await expect(text).toHaveValue('');
+});
+
 test('a picker and a question go with the page on which they stand', async ({ page }) => {
   const { workId } = workIn(IN_SERVICE, '1');
   await page.goto(`/wendro/finish/to-locale-finish?workId=${workId}`);

@@ -197,7 +197,7 @@ export class Chat implements OnInit {
     this.server.post(`${root}/query`, { workId: this.workId(), ...pager, ...query }, options),
   );
   protected readonly content = signal('');
-  /** What has been typed outlives a call, and a notification of another order. */
+  /** What has been typed outlives a call, a notification of another order, and a sending that fails. */
   private readonly draft = new FormDraft(() => ({ content: this.content() }));
   /** Whether the log holds the user's own last message. */
   private isWhole = false;
@@ -246,7 +246,7 @@ export class Chat implements OnInit {
     await this.sending;
     const { length } = this.content();
     if (length > chatLimits.length) return this.messages.presentToast('每次最多允许发送500个字');
-    if (this.content().trim()) await (this.sending = this.submit(MsgType.TEXT));
+    if (this.content().trim()) await this.submit(MsgType.TEXT);
   });
 
   protected readonly choosePicture = once(async () => {
@@ -255,25 +255,28 @@ export class Chat implements OnInit {
     if (!uploaded) return;
     const [picture, thumbnail] = uploaded;
     await this.sending;
-    await (this.sending = this.submit(MsgType.IMAGE, picture.fileId, thumbnail?.fileId));
+    await this.submit(MsgType.IMAGE, picture.fileId, thumbnail?.fileId);
   });
 
   /** A picture takes along what has been typed. */
-  private async submit(msgType: string, fileId = '0', thumbnail = '0'): Promise<void> {
+  private submit(msgType: string, fileId = '0', thumbnail = '0'): Promise<void> {
     const { userId } = this.user();
     const workId = this.workId();
     const message = { workId, userId, msgType, content: this.content(), fileId, thumbnail };
     const { sheet } = this.draft;
     const delivery = new Delivery(this.aside, this.tokens, this.proof, sheet);
-
-    // One that has come through without its answer is there: what was typed since is for the next one.
-    const earlier = sheet.tried?.body as Sent | undefined;
-    const found = await delivery.look();
-    if (found === undefined) return;
-    const isThere = found && isSame(earlier, message);
-    if (!isThere && !(await delivery.send(message, this.post))) return;
-    this.content.update((now) => (now === message.content ? '' : now));
-    void this.showSent();
+    return (this.sending = this.draft.whileSending(async () => {
+      // One that has come through without its answer is there: what was typed since is for the next one.
+      const earlier = sheet.tried?.body as Sent | undefined;
+      const found = await delivery.look();
+      if (found === undefined) return;
+      const isThere = found && isSame(earlier, message);
+      if (!isThere && !(await delivery.send(message, this.post))) return;
+      this.content.update((now) => (now === message.content ? '' : now));
+      // The user may have left.
+      sheet.value = { content: this.content() };
+      void this.showSent();
+    }));
   }
 
   /** While a message is on its way, the user goes on reading and typing. */
