@@ -36,7 +36,7 @@ import { IonButton } from '@ionic/angular/ion-button';
       text-wrap: balance;
     }
 
-    /* Read out in its place among the others. */
+    /* Drawn last, but read out in its place among the others. */
     .next {
       order: 1;
     }
@@ -50,6 +50,6 @@ export class ActionGrid<Action extends { label: string; disabled?: boolean }> {
   protected readonly columns = computed(() =>
     this.next() ? 3 : Math.min(3, this.actions().length),
   );
-  /** What the others leave of their last row, or a row of its own. */
+  /** The next step fills what the others leave of the last row, or a row of its own. */
   protected readonly span = computed(() => `span ${3 - ((this.actions().length - 1) % 3)}`);
 }

@@ -28,7 +28,7 @@ export interface Tab {
     :host {
       position: sticky;
       z-index: 3;
-      /* Between two pixels nothing shines through above it. */
+      /* At 0, a line of the list may shine through above it. */
       top: -1px;
       display: block;
       background: var(--ion-card-background);
@@ -55,7 +55,7 @@ export class CardTabs {
 
   protected select(tab: string): void {
     this.selected.set(tab);
-    // From further down the tab before, one comes to the first row of the next.
+    // The user may have scrolled down: the next tab begins with its first row.
     if (this.host.offsetTop > 0) this.host.parentElement?.scrollIntoView();
   }
 }

@@ -6,7 +6,7 @@ import { FileImage } from './file-image';
 
 defineCustomElement();
 
-/** What stands for a missing picture. */
+/** The drawings that stand for a missing picture. */
 const drawings = {
   person: 'assets/icon/message/contact/person.svg',
   corp: 'assets/icon/my/corp/no-logo.svg',

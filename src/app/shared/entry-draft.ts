@@ -6,8 +6,8 @@ import { partsOf } from './form-waits';
 export type Entries = Record<string, unknown>;
 
 /**
- * Enters what the user has chosen himself, so that nothing that comes late takes its place. `own`: which of
- * these entries are his, when not all are.
+ * Puts entries into a form and marks them as the user's own, so that late answers of the server don't
+ * replace them. `own`: the names of those that are his, when not all are.
  */
 export function enter(form: FormGroup, entries: Entries, own = Object.keys(entries)): void {
   form.patchValue(entries);
@@ -24,7 +24,7 @@ export class EntryDraft extends FormDraft<Entries> {
   }
 
   override entered(): Entries {
-    // A picture that has yet to reach the server is in no field.
+    // The fields don't hold the pictures that are still being uploaded.
     const isSending = partsOf(this.form).some((part) => unsent.get(part)?.length);
     return { ...entriesIn(this.form), ...(isSending && { isSending }) };
   }
@@ -46,7 +46,7 @@ export function entriesIn({ controls }: FormGroup): Entries {
   return Object.fromEntries(entered.map(([name, { value }]) => [name, value as unknown]));
 }
 
-/** The names of these entries. */
+/** The names of the fields in which the user has entered something. */
 export function ownIn(form: FormGroup): string[] {
   return Object.keys(entriesIn(form));
 }

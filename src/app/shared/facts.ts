@@ -9,7 +9,7 @@ import { NativeService } from '../platform/native.service';
 import { FileUpload } from './attachments/file-upload';
 import type { InfoLabel } from './cards/info-card';
 
-/** A time, with the place where that happened behind its pin. */
+/** A time with a pin that shows where it happened. */
 export interface PlacedTime {
   /** Who, when it wasn't the order's engineer. */
   name?: string;
@@ -54,7 +54,7 @@ export interface Fact {
         </div>
       } @else {
         <dl class="facts">
-          <!-- A row that comes late must not take the place of one that a finger is on. -->
+          <!-- By its label, a row that can be tapped keeps its element when a late row comes in above it. -->
           @for (row of part; track row.tap || row.open || row.dials ? row.label : $index) {
             @let dials = row.dials && row.value;
             @let missing = row.label === asked() && !row.value;

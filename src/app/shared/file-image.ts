@@ -10,7 +10,7 @@ export class FileImage {
   /** "0" or empty: there is no picture. */
   readonly fileId = input.required<string | undefined>();
   readonly none = input.required<string>();
-  /** Stands there as long as the picture doesn't load. */
+  /** Shown while the picture doesn't load. */
   readonly broken = input('assets/icon/my/corp/image-load-fail.svg');
 
   protected readonly address = computed(() => {

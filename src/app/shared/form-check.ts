@@ -6,15 +6,15 @@ import { MessageService } from '../core/pages/message.service';
 import { isUnderWay, needsOf, worksOf } from './form-waits';
 import { isInView, showField } from './rows/show-field';
 
-/** Stands between a form and its sending: `check: () => this.check.passes(this.form)` */
+/** Checks a form before it is sent: `check: () => this.check.passes(this.form)` */
 @Service()
 export class FormCheck {
   private readonly messages = inject(MessageService);
 
   /**
-   * Names the first field that fails, in the order of the form; a check of the form itself comes after
-   * them. When all are in order and nothing is under way any more, it asks the questions that
-   * apply, one after the other; false as soon as one isn't confirmed.
+   * Tells the user which field fails first, in the order of the form; the form's own check comes last. When
+   * none fails, it asks the questions that apply, one by one. Gives false when a field fails or a question
+   * isn't confirmed.
    */
   async passes(form: FormGroup, ...questions: readonly Check[]): Promise<boolean> {
     const isInOrder = await this.isInOrder(form, () => {
@@ -26,8 +26,8 @@ export class FormCheck {
   }
 
   /**
-   * Waits until nothing that is under way in the form can change what `find` gives, the field that fails
-   * first. When there is one, the user reads why it fails, and sees where; the others are marked too.
+   * `find` gives the field that fails first. This waits for whatever is under way in the form and may change
+   * that. Then it shows the user the field and why it fails, and marks the others too.
    */
   async isInOrder(form: FormGroup, find: () => AbstractControl | undefined): Promise<boolean> {
     for (const isThere of needsOf(form)) {
@@ -53,7 +53,7 @@ export class FormCheck {
     return this.isInOrder(form, () => undefined);
   }
 
-  /** Who has turned to another page meanwhile isn't asked there. */
+  /** Asks the questions that apply. Gives false when one isn't confirmed, or the user has left the form. */
   async isConfirmed(form: FormGroup, questions: readonly Check[]): Promise<boolean> {
     for (const question of questions) {
       const text = question();

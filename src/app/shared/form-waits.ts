@@ -6,8 +6,8 @@ const works = new WeakMap<AbstractControl, Set<Promise<unknown>>>();
 const needs = new WeakMap<AbstractControl, IsThere[]>();
 
 /**
- * Says that something is on its way which fills in or judges a part of a form: `await underWay(this.form,
- * this.findDevice())`. The form isn't sent before.
+ * Marks work that fills in or checks a part of a form: `await underWay(this.form, this.findDevice())`
+ * The form isn't sent before it has ended.
  */
 export function underWay<Result>(part: AbstractControl, work: Promise<Result>): Promise<Result> {
   const all = works.get(part) ?? new Set();
@@ -33,7 +33,7 @@ export function needsOf(form: AbstractControl): IsThere[] {
   return partsOf(form).flatMap((part) => needs.get(part) ?? []);
 }
 
-/** Whether a field may hold something else in a moment. */
+/** Whether work is under way that may still change the field. */
 export function isUnderWay(field: AbstractControl): boolean {
   const around: AbstractControl[] = [];
   for (let part = field.parent; part; part = part.parent) around.push(part);

@@ -1,4 +1,4 @@
-/** "恒信 | HX-6820"; the line stands also beside a name that isn't known. */
+/** "恒信 | HX-6820"; the line is there also when a name is missing. */
 export function joined(...names: (string | undefined)[]): string {
   return names.map((name) => name ?? '').join(' | ');
 }

@@ -18,7 +18,7 @@ type AskPage<Row, Query> = (
  * the page, and when the records of the topic have changed.
  */
 export class NarrowedList<Row, Query extends object> extends PagedList<Row> {
-  /** With what the page was opened. */
+  /** The query with which the page was opened. */
   readonly opened = signal<PageQuery>({});
   /** What the list asks for, besides its pages. */
   readonly query = linkedSignal(() => this.firstQuery(this.opened()));
@@ -50,18 +50,18 @@ export class NarrowedList<Row, Query extends object> extends PagedList<Row> {
       inFront = true;
       void this.reload({ tell: true });
     });
-    // What the user has opened before his corporation was known comes with it.
+    // The first load fails when the user's corporation isn't known yet: once it is, the list is loaded again.
     effect(() => {
       if (startup.loaded() && untracked(this.failed)) untracked(() => void this.reload());
     });
-    // Some lists are those of the day.
+    // Some lists show the records of today.
     effect(() => {
       today();
       if (inFront) untracked(() => void this.reload());
     });
   }
 
-  /** Takes the place of what the list has asked for by the same names. */
+  /** Changes a part of the query, and loads the list for it. */
   narrow(part: Partial<Query>): void {
     this.query.update((query) => ({ ...query, ...part }));
     void this.reload({ clear: true, tell: true });

@@ -8,7 +8,7 @@ import { eyeOffOutline, eyeOutline } from 'ionicons/icons';
 @Component({
   selector: 'app-password-eye',
   imports: [IonButton, IonIcon],
-  // Without the pointer's default the cursor stays in the field, and the keypad open.
+  // `preventDefault` keeps the cursor in the field, and the keypad open.
   template: `
     <ion-button
       fill="clear"

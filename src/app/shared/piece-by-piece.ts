@@ -23,7 +23,7 @@ export class PieceByPiece {
     });
   }
 
-  /** For a user who is faster. */
+  /** Draws the rest at once, for a user who is faster. */
   drawAll(): Promise<void> {
     this.drawn.set(this.all);
     return new Promise((drawn) => afterNextRender(() => drawn(), { injector: this.injector }));

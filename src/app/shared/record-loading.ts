@@ -3,7 +3,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import type { PageRecord } from '../core/records/page-record';
 import { ContentLoading } from './controls/content-loading';
 
-/** Stands in a page until its record is there: a spinner, after a failure a way to try again. */
+/** What a page shows until its record is there: a spinner, and after a failure a button to try again. */
 @Component({
   selector: 'app-record-loading',
   imports: [ContentLoading, IonButton],

@@ -2,8 +2,8 @@ import { Component } from '@angular/core';
 import { InView } from './in-view';
 
 /**
- * Some rows of a list that grows long, around each of `PagedList.pages`. Out of sight neither they
- * nor a single row are laid out, so that also a thousand scroll smoothly on a slow phone.
+ * Holds one of `PagedList.pages`, the parts of a long list. The browser doesn't lay out parts and rows that
+ * are out of sight, so that even a thousand rows scroll smoothly on a slow phone.
  */
 @Component({
   selector: 'app-row-page',

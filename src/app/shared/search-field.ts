@@ -18,7 +18,7 @@ import { SearchHint } from './search-hint';
       (keyup.enter)="search(field)"
     />
     @if (focused()) {
-      <!-- The press would take the focus, and with it the button, before the click. -->
+      <!-- Otherwise the press would take the focus, and the button be gone before the click. -->
       <ion-button fill="clear" (mousedown)="$event.preventDefault()" (click)="search(field)">
         搜索
       </ion-button>

@@ -8,7 +8,7 @@ export interface SmsCountdownOptions {
   mobile: () => string;
   /** Seconds until another code may be asked for. */
   from: number;
-  /** What is wrong with the number, as far as a tap on the button has to say it. */
+  /** Finds what is wrong with the number, which the user reads when he asks for a code. */
   check?: Check;
   /** Shows the loading overlay meanwhile. */
   busy?: boolean;

@@ -21,11 +21,11 @@ export type Tile = {
 export interface TileGroup {
   name: string;
   tiles: Tile[];
-  /** Goes with its last tile. */
+  /** Hidden when none of its tiles is shown. */
   optional?: boolean;
 }
 
-/** Ways to other pages, with the numbers of what waits there; only those that the user may go. */
+/** Leads to the pages that the user may open, with the number of records that wait there. */
 @Component({
   selector: 'app-tiles',
   imports: [IonBadge, IonCard, IonIcon, IonLabel, IonListHeader],

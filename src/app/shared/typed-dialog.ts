@@ -1,5 +1,5 @@
 /**
- * How a small dialog opens in which the user types: a tap beside it, which often only means the
- * keyboard, would lose the text.
+ * The options of a small dialog in which the user types. A tap beside it doesn't close it: often it is only
+ * meant to close the keyboard, and the text would be lost.
  */
 export const typedDialog = { cssClass: 'modal-center-menu', backdropDismiss: false };

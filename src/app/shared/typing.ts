@@ -4,12 +4,12 @@ import { plainNumber } from '../core/texts/utils';
 /** What a field makes of a text that is typed or pasted. */
 const forms = {
   text: (text: string) => text,
-  /** Nothing is told of it while an input method still composes it: for searches. */
+  /** For searches: the field hears of a text only when the input method has composed it. */
   whole: (text: string) => text,
   capitals: (text: string) => text.toUpperCase(),
-  /** Of a phone, or the code of a text message. */
+  /** A phone number, or the code of a text message. */
   number: plainNumber,
-  /** Joined by commas; copied, they often stand on a line each. */
+  /** Several, joined by commas: copied ones often stand on a line each. */
   list: (text: string) =>
     text
       .split(/[,，\s]*[\r\n]\s*/)
@@ -20,8 +20,8 @@ const forms = {
 export type TextForm = keyof typeof forms;
 
 /**
- * Brings what is typed into form before the field itself hears of it, but leaves alone what an input
- * method still composes: `<app-text-row takes="capitals" …>`, `<ion-input takes="number" …>`
+ * Corrects what is typed or pasted before the field hears of it, but not while an input method composes it:
+ * `<app-text-row takes="capitals" …>`, `<ion-input takes="number" …>`
  */
 @Directive({
   selector: '[takes]',
@@ -35,7 +35,10 @@ export class Typing {
     host.addEventListener('input', (event) => this.take(event as InputEvent), { capture: true });
   }
 
-  /** The field would take line breaks for blanks, and cut a number with blanks at its limit. */
+  /**
+   * Corrects a pasted text before it goes in: the field itself would make blanks of its line breaks, and cut
+   * a number with blanks at the greatest length.
+   */
   protected insert(event: InputEvent): void {
     const typed = event.data ?? '';
     const text = this.inForm(typed);
@@ -44,7 +47,7 @@ export class Typing {
     if (document.execCommand('insertText', false, text)) event.preventDefault();
   }
 
-  /** What was composed, or filled in by the phone. */
+  /** Corrects what was composed, or filled in by the phone. */
   private take(event: InputEvent): void {
     if (event.isComposing) {
       if (this.takes() === 'whole') event.stopPropagation();

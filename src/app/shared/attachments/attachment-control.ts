@@ -53,7 +53,7 @@ export abstract class AttachmentControl<Entry> implements ControlValueAccessor {
   readonly least = input(0, { transform: numberAttribute });
   /** What a tap on such a frame does, where the pictures are taken elsewhere. */
   readonly supply = input<(tap: Event) => unknown>();
-  /** The user has added or removed a picture; what the screen writes into the form says nothing. */
+  /** The user has added or removed a picture. What the screen writes into the form doesn't fire it. */
   readonly changed = output<void>();
   /** Off: a new picture takes the place of the others. */
   abstract readonly multiple: Signal<boolean>;
@@ -64,10 +64,10 @@ export abstract class AttachmentControl<Entry> implements ControlValueAccessor {
   readonly sending = signal<readonly Sending[]>([]);
   /** Pictures whose upload failed: the user can try again. */
   readonly failed = signal<readonly Chosen[]>([]);
-  /** Those of them that go out again by themselves. */
+  /** Those of them that got lost: they are sent again by themselves. */
   private readonly lost = new WeakSet<Chosen>();
   private isWaiting = false;
-  /** How often they did since the last one arrived. */
+  /** How often they were since a picture last arrived. */
   private rounds = 0;
   private readonly check = () => {
     if (this.sending().length) return { explain: '有附件正在上传，请稍候' };
@@ -83,7 +83,7 @@ export abstract class AttachmentControl<Entry> implements ControlValueAccessor {
     () => this.supply() ?? (this.readOnly() ? undefined : () => this.take()),
   );
   private readonly uploadedHere = new Set<string>();
-  /** From a submit on, also one whose answer got lost, the server's record may need what is there. */
+  /** After a submit, even one whose answer got lost, the server's record may need the uploaded pictures. */
   private isSubmitted = false;
   private report: (entries: unknown) => void = () => undefined;
   private isGone = false;
@@ -110,7 +110,7 @@ export abstract class AttachmentControl<Entry> implements ControlValueAccessor {
   protected abstract fileOf(entry: Entry): AttachmentFile;
   protected abstract entryOf(file: AttachmentFile): Entry;
   protected abstract deleteOnServer(fileId: string): Promise<unknown>;
-  /** Sends one that a kept form has brought back. */
+  /** Uploads a picture that came back with a kept form. */
   protected resend?(picture: Chosen['picture'], background: Background): Uploaded;
 
   /** Uploads a picture, and attaches it once the server has it: the form isn't sent before. */
@@ -147,7 +147,7 @@ export abstract class AttachmentControl<Entry> implements ControlValueAccessor {
     this.setFailed(this.failed().filter((one) => one !== chosen));
   }
 
-  /** A file that was there before stays on the server: until the form is sent, its record needs it. */
+  /** Deletes on the server only what was uploaded here: the others are needed until the form is sent. */
   async remove(file: AttachmentFile): Promise<void> {
     this.drop(file);
     if (!this.isSubmitted && this.uploadedHere.has(file.id)) await this.deleteOnServer(file.id);
@@ -161,12 +161,12 @@ export abstract class AttachmentControl<Entry> implements ControlValueAccessor {
   writeValue(entries: Entry[] | null): void {
     if (entries) {
       this.files.set(entries.map((entry) => this.fileOf(entry)));
-      // What the screen writes in may belong to a record by now.
+      // These may belong to a record by now.
       this.uploadedHere.clear();
       if (!entries.length) this.abandon();
     } else if (this.files().length) {
       const kept = this.files().map((file) => this.entryOf(file));
-      // The form's value agrees again, but for those who follow it this is no change of its own.
+      // The pictures stay, so the form gets them back; without an event, since nothing has changed.
       this.inForm?.control?.setValue(kept, { emitEvent: false, emitModelToViewChange: false });
     }
   }
@@ -237,7 +237,7 @@ export abstract class AttachmentControl<Entry> implements ControlValueAccessor {
     await this.attach({ picture, upload: (background) => upload(url, background) });
   }
 
-  /** A lost one goes out again as soon as that is worth a try, a refused one when the user says so. */
+  /** A lost picture is sent again by itself, a refused one when the user taps it. */
   private fail(pictures: readonly Chosen[], isLost: boolean): void {
     for (const one of pictures) this.lost[isLost ? 'add' : 'delete'](one);
     this.setFailed([...this.failed(), ...pictures]);
@@ -253,7 +253,7 @@ export abstract class AttachmentControl<Entry> implements ControlValueAccessor {
     for (const one of this.failed()) if (this.lost.has(one)) void this.attach(one, true);
   }
 
-  /** The form is emptied, maybe for another record: what isn't there yet belongs to the one before. */
+  /** Drops what isn't uploaded yet: the form was emptied, maybe for another record. */
   private abandon(): void {
     if (!this.sending().length && !this.failed().length) return;
     this.sending.set([]);
@@ -271,13 +271,13 @@ export abstract class AttachmentControl<Entry> implements ControlValueAccessor {
     const control = this.inForm?.control;
     if (!control) return;
     const others = [...this.sending(), ...this.failed()].map(({ picture }) => picture);
-    // A form that closes may be kept, with them.
+    // When the row closes, its form may be kept, and needs to know them.
     if (!this.isGone) unsent.set(control, others);
     control.addValidators(this.check);
     control.updateValueAndValidity({ emitEvent: false });
   }
 
-  /** The row is no longer shown, but its form may still be there. */
+  /** Attaches a picture that has arrived after the row was closed: its form may still be there. */
   private changeLate(file: AttachmentFile): void {
     const control = this.inForm?.control;
     if (!control) return;

@@ -6,12 +6,12 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { attachOutline, cameraOutline, closeOutline, refreshOutline } from 'ionicons/icons';
 import type { AttachmentControl } from './attachment-control';
 
-/** For each attachment control: in a form, a line parts it from the next row. */
+/** The styles of each attachment control. In a form, there is a line between it and the next row. */
 export const attachmentStyles = `
   :host {
     position: relative;
     display: block;
-    /* What stands out of a thumbnail's frame passes below a page's bars. */
+    /* Keeps the buttons at the thumbnails' corners below the page's bars. */
     isolation: isolate;
   }
   :host-context(.form):not(:last-child)::after {
@@ -94,7 +94,7 @@ export const attachmentStyles = `
   `,
   styles: `
     img {
-      /* Without a network, its text would spread over the row. */
+      /* Hides the text that browsers show for a lost picture: it would spread over the row. */
       overflow: hidden;
       font-size: 0;
     }

@@ -76,8 +76,8 @@ export class KlCameraFile extends AttachmentControl<CameraFile | string> {
   protected readonly attachOutline = attachOutline;
   private readonly cameraService = inject(KlCameraService);
   private readonly fileService = inject(KlFileService);
-  private readonly leaving = new Set<string>();
-  /** What was there when a photo first went out, as long as it isn't known whether it has arrived. */
+  private readonly deleting = new Set<string>();
+  /** For each photo that may have arrived without an answer: the file ids that were there before it. */
   private readonly before = new Map<string, readonly string[]>();
 
   protected override take() {
@@ -106,10 +106,10 @@ export class KlCameraFile extends AttachmentControl<CameraFile | string> {
 
   /** The photo stays in the list until the server has deleted it. */
   override async remove(file: AttachmentFile) {
-    if (this.leaving.has(file.id)) return;
-    this.leaving.add(file.id);
+    if (this.deleting.has(file.id)) return;
+    this.deleting.add(file.id);
     if (await this.deleteOnServer(file.id)) this.drop(file);
-    this.leaving.delete(file.id);
+    this.deleting.delete(file.id);
   }
 
   protected fileOf(photo: CameraFile | string) {
@@ -156,7 +156,7 @@ export class KlCameraFile extends AttachmentControl<CameraFile | string> {
     const sizes = await Promise.all(others.map(look));
     const fileId = others[sizes.indexOf(await sizeOf(photo))];
     if (fileId) return { fileId };
-    // One that couldn't be looked at may be it.
+    // A photo whose size isn't known may be this one.
     return sizes.includes(undefined) ? undefined : null;
   }
 }

@@ -2,6 +2,7 @@ import { Component, inject, input } from '@angular/core';
 import { type FormControl, ReactiveFormsModule } from '@angular/forms';
 import type { AttachmentFile } from '../../core/files/file';
 import { MessageService } from '../../core/pages/message.service';
+import { attachmentStyles } from './attachment-row';
 import { FileUpload } from './file-upload';
 
 /** Pictures of which a certain number is asked for; an empty frame stands for each missing one. */
@@ -21,32 +22,23 @@ import { FileUpload } from './file-upload';
       >
     </p>
   `,
-  styles: `
-    :host {
-      position: relative;
-      display: block;
-    }
+  styles: [
+    attachmentStyles,
+    `
+      p {
+        margin: 0;
+        padding: 0 var(--space-4) var(--space-4);
+        color: var(--text-muted);
+        font-size: var(--text-sm);
+      }
 
-    :host(:not(:last-child))::after {
-      content: '';
-      position: absolute;
-      inset: auto 0 0 var(--space-4);
-      border-bottom: 0.55px solid var(--ion-border-color);
-    }
-
-    p {
-      margin: 0;
-      padding: 0 var(--space-4) var(--space-4);
-      color: var(--text-muted);
-      font-size: var(--text-sm);
-    }
-
-    a {
-      margin: -13px -8px;
-      padding: 13px 8px;
-      color: var(--ion-color-primary);
-    }
-  `,
+      a {
+        margin: -13px -8px;
+        padding: 13px 8px;
+        color: var(--ion-color-primary);
+      }
+    `,
+  ],
 })
 export class PhotoGroup {
   readonly name = input.required<string>();

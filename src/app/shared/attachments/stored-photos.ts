@@ -1,10 +1,10 @@
 import type { AbstractControl } from '@angular/forms';
 
-/** The file ids that the server has of a field now; undefined when they can't be had. */
+/** The file ids that the server now has for a field; undefined when they can't be loaded. */
 type List = () => Promise<readonly string[] | undefined>;
 
 /**
- * For photos that belong to a record as soon as they are uploaded: with the list of what is there, one
- * whose answer got lost isn't stored twice.
+ * For fields whose photos belong to a record as soon as they are uploaded: the list shows whether a photo
+ * has arrived whose answer got lost, so that none is stored twice.
  */
 export const storedPhotos = new WeakMap<AbstractControl, List>();

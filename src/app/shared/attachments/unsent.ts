@@ -4,12 +4,12 @@ import type { AttachmentFile } from '../../core/files/file';
 type Pictures = FormControl<AttachmentFile[]>;
 type Unsent = readonly Omit<AttachmentFile, 'id'>[];
 
-/** The pictures of a field that have yet to reach the server, as its row knows them. */
+/** The pictures of each field that aren't on the server yet. */
 export const unsent = new WeakMap<object, Unsent>();
-/** Those that a kept form has brought back, until the row offers to send them again. */
+/** Such pictures that came back with a kept form, until the field's row takes them over. */
 export const broughtBack = new WeakMap<object, Unsent>();
 
-/** What a form keeps of a field: also pictures without an id, which have yet to reach the server. */
+/** What a form keeps of a field, with the pictures that aren't on the server yet: these have no id. */
 export function picturesToKeep(control: Pictures): AttachmentFile[] {
   const others = unsent.get(control) ?? broughtBack.get(control) ?? [];
   return [

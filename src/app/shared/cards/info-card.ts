@@ -75,7 +75,7 @@ export class InfoCard {
   readonly labels = input<readonly InfoLabel[]>([]);
   readonly items = input.required<readonly InfoItem[]>();
   readonly lines = input(false, { transform: booleanAttribute });
-  /** Whether a tap does anything, where that isn't so for all cards. */
+  /** Off for a card on which a tap does nothing. */
   readonly opens = input(true);
   private readonly taps = new Subject<void>();
   readonly tapped = outputFromObservable(this.taps);
@@ -84,7 +84,7 @@ export class InfoCard {
   protected readonly icons = infoIcons;
   protected readonly shown = computed(() => this.items().filter(({ show = true }) => show));
 
-  /** The cards that stand on this one have an output "click": the plain event must not reach its listener. */
+  /** The cards built on this one have an output `click`, whose listener must not get the browser's event too. */
   protected tap(event: Event): void {
     event.stopPropagation();
     this.taps.next();

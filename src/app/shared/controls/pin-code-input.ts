@@ -91,7 +91,7 @@ export class PinCodeInput {
     // The whole message may have been pasted.
     const code = field.value.replace(/\D/g, '').slice(0, this.codeLength);
     field.value = code;
-    // A sign that is dropped leaves the code as it was, and it must not be sent twice.
+    // When the new character was dropped, the code is the same, and must not be sent twice.
     if (code === this.code()) return;
     this.code.set(code);
     if (code.length === this.codeLength) this.complete.emit(code);

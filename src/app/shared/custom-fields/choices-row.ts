@@ -78,7 +78,7 @@ export class ChoicesRow extends FormRow {
   readonly unfolded = input(false, { transform: booleanAttribute });
 
   private readonly names = computed(() => `,${this.value() ?? ''},`);
-  /** With those that were stored and aren't offered any more: they count until they are taken back. */
+  /** With the stored ones that are no longer offered: they count until the user unticks them. */
   protected readonly choices = computed(() => {
     const rest = this.options().reduce(
       (names, { value }) => names.replace(`,${value},`, ','),

@@ -124,7 +124,7 @@ interface Row extends CustomField {
     }
   `,
   styles: `
-    /* Parts the last of them from the form's next row. */
+    /* A line between the last of them and the form's next row. */
     :host(:not(:last-child):not(:empty))::after {
       content: '';
       display: block;
@@ -175,9 +175,9 @@ export class CustomFieldForm {
     const rows = this.rows.value();
     if (!rows) return [...(this.data() ?? [])];
     return rows.flatMap(({ fieldId, fieldType, control: { value } }) => {
-      // Choices that were all taken back are told, an emptied text isn't.
-      const told = value || (value === '' && isMultiple(fieldType));
-      return told ? [{ fieldId, fieldValue: toStored(fieldType, value) }] : [];
+      // An emptied text isn't sent, but that all choices were unticked is.
+      const isSent = value || (value === '' && isMultiple(fieldType));
+      return isSent ? [{ fieldId, fieldValue: toStored(fieldType, value) }] : [];
     });
   }
 

@@ -14,7 +14,7 @@ export interface Depot {
   name: string;
 }
 
-/** Chooses a store of spare parts; at first it finds the present one. */
+/** Chooses a store of spare parts; at first it searches for the one that is chosen. */
 @Component({
   selector: 'app-select-depot',
   imports: [ModalHeader, PagedContent, QuickSearch, PickList],

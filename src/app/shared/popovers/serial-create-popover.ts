@@ -12,7 +12,7 @@ import { MenuList } from './menu-list';
 export class SerialCreatePopover {
   readonly close = overlayClose<{ serial: string }>();
 
-  /** The present second, and four signs for those who tap in the same one. */
+  /** The time to the second, and four random characters, since others may tap in the same second. */
   protected create(): void {
     const second = Utils.getYMDHMS().replace(/\D/g, '');
     this.close({ serial: second + Utils.randomWord(4).toUpperCase() });

@@ -3,12 +3,12 @@ import type { FormControl } from '@angular/forms';
 import { live } from '../../core/forms/live';
 import type { Option } from './option';
 
-/** What the choices of all rows were called, by the rows' labels and their values. */
+/** The names of all options so far, by their row's label and their value. */
 const names = new Map<string, string>();
 
 /**
- * What there is to choose from in a row. A value that the list doesn't hold, since another one has taken
- * its place, say, counts all the same: it stays in sight among the others, as it was called before.
+ * The options of a row. If the row holds a value that its list doesn't have, say since the list has changed,
+ * the value still counts, and is offered by the name that it had before.
  */
 export function choicesOf<Value>(row: {
   label: () => string;
@@ -24,7 +24,7 @@ export function choicesOf<Value>(row: {
       return listed;
     }
     const name = names.get(keyOf(value));
-    // While the list is on its way, a bare code would tell nobody anything.
+    // While the list is on its way, the user would only read a code.
     if (!name && !listed.length) return listed;
     return [...listed, { value, label: name ?? `${value}` }];
   });

@@ -22,10 +22,10 @@ import { OptionsWait } from './options-wait';
         @if (!options()) {
           <ion-input
             [attr.aria-label]="label()"
-            [errorText]="missing() ? undefined : error()"
+            [errorText]="errorText()"
             [formControl]="control()"
             [maxlength]="max()"
-            [placeholder]="missing() ?? hint()"
+            [placeholder]="placeholder()"
           />
         } @else if (options()?.length) {
           <ion-select
@@ -33,9 +33,9 @@ import { OptionsWait } from './options-wait';
             okText="确定"
             interface="popover"
             [attr.aria-label]="label()"
-            [errorText]="missing() ? undefined : error()"
+            [errorText]="errorText()"
             [formControl]="control()"
-            [placeholder]="missing() ?? hint()"
+            [placeholder]="placeholder()"
             (click)="open.set(true)"
             (ionDismiss)="open.set(false)"
           >

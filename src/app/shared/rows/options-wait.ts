@@ -2,7 +2,7 @@ import { Component } from '@angular/core';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { isPageWaiting } from '../../core/server/repeat-lost';
 
-/** Stands in a row without choices as long as they may still come. */
+/** Shows, in a row without choices, that they are still on their way. */
 @Component({
   selector: 'app-options-wait',
   imports: [IonSpinner],
@@ -12,7 +12,7 @@ import { isPageWaiting } from '../../core/server/repeat-lost';
     }
   `,
   styles: `
-    /* Choices that are there in no time come without a sign. */
+    /* Most choices come before it appears. */
     ion-spinner {
       display: block;
       width: 20px;

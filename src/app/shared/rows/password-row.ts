@@ -18,10 +18,10 @@ export const passwordPattern = /^[!-_a-~]{6,20}$/;
         autocomplete="new-password"
         labelPlacement="stacked"
         [class.required]="required()"
-        [errorText]="missing() ? undefined : error()"
+        [errorText]="errorText()"
         [formControl]="control()"
         [label]="label()"
-        [placeholder]="missing() ?? hint()"
+        [placeholder]="placeholder()"
       >
         <app-password-eye slot="end" />
       </ion-input>

@@ -16,11 +16,11 @@ import { FormRow, rowStyles } from './form-row';
       <ion-input
         labelPlacement="stacked"
         [class.required]="required()"
-        [errorText]="missing() ? undefined : error()"
+        [errorText]="errorText()"
         [formControl]="control()"
         [label]="label()"
         [maxlength]="max()"
-        [placeholder]="missing() ?? hint()"
+        [placeholder]="placeholder()"
       />
       <ion-button slot="end" fill="outline" size="small" kl-qr-scanner (onScanned)="take($event)">
         <ion-icon slot="start" [icon]="scanOutline" />

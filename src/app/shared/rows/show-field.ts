@@ -1,7 +1,7 @@
 import type { AbstractControl, FormGroup } from '@angular/forms';
 import { isShown } from '../../core/pages/leave-page';
 
-/** Where the fields of all forms stand. */
+/** The row of each field. */
 export const rowOf = new WeakMap<AbstractControl, HTMLElement>();
 
 /** Brings a field into view, and marks it when it fails. */
@@ -10,7 +10,7 @@ export function showField(control: AbstractControl): void {
   rowOf.get(control)?.scrollIntoView({ block: 'center', behavior: 'smooth' });
 }
 
-/** Whether the user is still at the form, as far as its rows tell. */
+/** Whether the form is on the page in front; also true when it has no rows. */
 export function isInView({ controls }: FormGroup): boolean {
   const rows = Object.values(controls).flatMap((control) => rowOf.get(control) ?? []);
   return !rows.length || rows.some(isShown);

@@ -51,7 +51,7 @@ export class DrawingSurface {
     return !this.pad || this.pad.isEmpty() ? '' : this.pad.toDataURL();
   }
 
-  /** On a phone that was turned meanwhile, the empty surface is as large as it can be again. */
+  /** Empties the surface, and fits it to the screen: the phone may have been turned meanwhile. */
   clear(): void {
     this.pad?.clear();
     if (this.pad) this.fit(this.pad);
@@ -74,8 +74,8 @@ export class DrawingSurface {
   }
 
   /**
-   * A new size empties the canvas. So on a turned phone a drawing stays as large as it is,
-   * or is shown smaller, and the pen follows.
+   * A new size would empty the canvas. So when the phone is turned, a drawing keeps its size or is only shown
+   * smaller, and the pen is scaled to it.
    */
   private fit(pad: SignaturePad): void {
     const canvas = this.canvas().nativeElement;

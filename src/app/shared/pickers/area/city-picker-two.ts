@@ -77,7 +77,7 @@ export class CityPickerTwo implements OnInit {
     if (this.code()) await this.resolve({ areaCode: this.code() });
   }
 
-  /** Without the preset, which may still be on its way, there is nothing to give back. */
+  /** If the area chosen before hasn't come yet, this counts as cancelled, lest the form lose it. */
   protected confirm(): void {
     const presetMissing = this.code() && this.chosen() === this.untouched;
     this.close(presetMissing ? undefined : areaPath(this.chosen()));
