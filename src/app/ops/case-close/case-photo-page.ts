@@ -288,7 +288,7 @@ export class CasePhotoPage {
         path`/api/wendro/kl/atmcase-pic/listCasePhotoId/${this.workCode}`,
         options,
       );
-      // Where the server doesn't tell, those stay that are known.
+      // When the server doesn't tell, the known photos stay.
       return { data: reply ? (reply.data ?? []) : (this.casePhotos.data() ?? []) };
     },
   );
@@ -333,7 +333,7 @@ export class CasePhotoPage {
       return { kind, least: isWanted ? wanted : 0, files, supply: isOpen ? supply : undefined };
     });
   });
-  /** What leads on: photos of a kind that are still missing, the reason why others won't come, or home. */
+  /** The button that stands out: the upload of a kind that still lacks photos, the submit, or the way home. */
   protected readonly next = computed(() => {
     const missing = this.rows().find(({ files, least }) => files.length < least);
     if (missing) return missing.kind;
@@ -401,7 +401,7 @@ export class CasePhotoPage {
 
   protected readonly checkData = submission(this.draft, {
     check: async () => {
-      // Which photos would be deleted, the user has to know.
+      // The user has to know which photos would be deleted.
       if (!this.casePhotos.data()) {
         await this.messages.loadingWhile(this.casePhotos.reload({ tell: true }));
       }

@@ -55,7 +55,7 @@ export function failuresOf(entered: CloseEntries, context: CloseContext): Failur
   return [];
 }
 
-/** What the engineer tells otherwise than it was known: he has to say why. */
+/** The names of the fields in which the engineer has changed what was known: he has to say why. */
 export function changesOf(entered: CloseEntries, work: CaseFinishDto): string[] {
   const known = [
     ['goTime', '【实际出发时间】'],

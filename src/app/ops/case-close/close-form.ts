@@ -114,8 +114,8 @@ export class CloseForm {
   }
 
   /**
-   * After a refusal: the CASE as somebody else has left it, which the form tells. It stays as the user sees it
-   * but for the rows about other machines. Gives whether it can still be closed.
+   * After a refusal, loads the CASE as somebody else has left it, and tells the user what has changed. What he
+   * has entered stays. Gives whether the CASE can still be closed.
    */
   async renew(): Promise<boolean> {
     const { workCode } = this;

@@ -69,7 +69,7 @@ export class CloseSubmission {
       return this.messages.presentConfirm(question.filter(Boolean).join('\r\n'));
     },
     send: (record, options) => this.steps.send(`${root}/finishCaseSubmit`, record, options),
-    // Parts are recorded beside the form.
+    // Parts that are recorded beside the form stand in the CASE's history too.
     proof: () =>
       this.steps.proof(
         this.closing.workCode,
@@ -94,7 +94,7 @@ export class CloseSubmission {
     },
   });
 
-  /** The form's own rules, then what they can't see, then what only looks odd. */
+  /** Checks the single fields, then what depends on several, and asks about what only looks odd. */
   private async checkData(): Promise<boolean> {
     const { closing } = this;
     const { form, traceRules } = closing;
@@ -134,8 +134,8 @@ export class CloseSubmission {
   }
 
   /**
-   * What is missing may have to be entered on a page of its own, as after a disk was replaced: the
-   * form waits behind it.
+   * After a refusal, opens the page on which something has to be entered first, as when a disk was replaced.
+   * The form waits behind it.
    */
   private async findObstacle(): Promise<void> {
     const { closing } = this;

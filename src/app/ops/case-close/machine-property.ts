@@ -25,44 +25,35 @@ export interface MachineProperty {
   answers: ReturnType<typeof newAnswers>;
 }
 
-/**
- * Undefined stays apart from the empty text: it isn't sent. The checks mark the rows; what keeps a CASE
- * from being closed stands in `failuresOf`.
- */
-function newAnswers(known: Partial<Record<AnswerName, string>>) {
-  const answer = (name: AnswerName, ...checks: ValidatorFn[]) =>
-    new FormControl<string | null>(known[name] ?? null, checks);
-  const ifInstalled = (check: ValidatorFn) =>
-    when(({ parent }) => parent?.get('hasContactlessICReform')?.value === 'Y', check);
-  return new FormGroup({
-    videoMonitor: answer('videoMonitor'),
-    needPaste: answer('needPaste'),
-    dealWay: answer('dealWay'),
-    hasUpdate: answer('hasUpdate'),
-    softVersion: answer('softVersion'),
-    spSoftVersion: answer('spSoftVersion'),
-    bvSoftVersion: answer('bvSoftVersion'),
-    hasContactlessICReform: answer('hasContactlessICReform', required('是否安装非接触式读卡器')),
-    partModuleId: answer('partModuleId', ifInstalled(required('非接触式IC卡读卡器模块'))),
-    partId: answer(
-      'partId',
-      ifInstalled(required('非接触式读卡器备件编号')),
-      ifInstalled(maxLengthByByte(50)),
-    ),
-  });
-}
+const ifInstalled = (check: ValidatorFn) =>
+  when(({ parent }) => parent?.get('hasContactlessICReform')?.value === 'Y', check);
 
-type AnswerName =
-  | 'videoMonitor'
-  | 'needPaste'
-  | 'dealWay'
-  | 'hasUpdate'
-  | 'softVersion'
-  | 'spSoftVersion'
-  | 'bvSoftVersion'
-  | 'hasContactlessICReform'
-  | 'partModuleId'
-  | 'partId';
+/** The answers, with the checks that mark their rows. What keeps a CASE from being closed stands in `failuresOf`. */
+const answerChecks = {
+  videoMonitor: [],
+  needPaste: [],
+  dealWay: [],
+  hasUpdate: [],
+  softVersion: [],
+  spSoftVersion: [],
+  bvSoftVersion: [],
+  hasContactlessICReform: [required('是否安装非接触式读卡器')],
+  partModuleId: [ifInstalled(required('非接触式IC卡读卡器模块'))],
+  partId: [ifInstalled(required('非接触式读卡器备件编号')), ifInstalled(maxLengthByByte(50))],
+} satisfies Record<string, ValidatorFn[]>;
+
+type AnswerName = keyof typeof answerChecks;
+
+/** An answer that isn't known is null, and isn't sent; an empty text is. */
+function newAnswers(known: Partial<Record<AnswerName, string>>) {
+  const controls = Object.entries<ValidatorFn[]>(answerChecks).map(([name, checks]) => [
+    name,
+    new FormControl(known[name as AnswerName] ?? null, checks),
+  ]);
+  return new FormGroup<Record<AnswerName, FormControl<string | null>>>(
+    Object.fromEntries(controls),
+  );
+}
 
 /** The machines of a CASE, in the order of the server. */
 export function initMachineList(data: CaseFinishData): MachineProperty[] {
@@ -108,7 +99,7 @@ export function getCodeFromComKey(comKey: string): string {
 
 type SentName = AnswerName | 'hasExist' | 'registFlag' | 'otherSoftVersionNow';
 
-/** Under which keys, behind that of the machine, the server takes each value. */
+/** The keys under which the server takes each value: the machine's own key, followed by these. */
 const suffixes: Record<SentName, readonly string[]> = {
   dealWay: ['_dealway'],
   videoMonitor: ['_monitor'],

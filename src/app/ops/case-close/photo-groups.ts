@@ -52,13 +52,13 @@ export class PhotoGroups {
   /** Only the newest answer counts, as photos may come in one after the other. */
   private async reload(): Promise<void> {
     const load = ++this.loads;
-    // What seems to be missing would be taken once more.
+    // The user would take photos once more that seem to be missing.
     const photos = await this.load({ needed: true });
     if (!photos || load !== this.loads) return;
     this.isEmpty.set(!photos.length);
     for (const [name, control] of Object.entries(this.form.controls)) {
       const there = idsOf(name, photos) ?? [];
-      // Written anew, a control would forget those that still wait to be sent again.
+      // Setting a control drops the photos that still wait to be sent, so it is only done for news.
       const isNews = there.join() !== (control.value ?? []).join();
       if (isNews) control.setValue(there, { emitEvent: false });
     }

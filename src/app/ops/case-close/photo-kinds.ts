@@ -8,7 +8,7 @@ export interface PhotoKind {
   /** The answer whether photos are uploaded, and the reason why not. */
   ifUpload: 'ifUpload' | 'ifUploadUpPart' | 'ifUploadDownPart';
   reason: 'reason' | 'upPartReason' | 'downPartReason';
-  /** How the answer is called with which photos are due. */
+  /** What messages call the answer that photos will come. */
   due: string;
   /** Of photos that are only asked for when parts were replaced. */
   part?: {
@@ -92,12 +92,12 @@ export function initAnswers(state: CasePhotoState): Partial<NoPhotoReason> {
   return answers.partReplaceType ? { ...answers, upPartReason, downPartReason } : answers;
 }
 
-/** Whether the user says of no photos that are wanted that they won't come. */
+/** Whether the user says that all photos will come that the server wants. */
 export function leavesNothingOut(state: CasePhotoState, answers: NoPhotoReason): boolean {
   return photoKinds.every((kind) => answers[kind.ifUpload] === '10' || !isDemanded(kind, state));
 }
 
-/** Whether the server has been told the same of the photos that won't come. */
+/** Whether the server already has the same reasons why photos won't come. */
 export function hasReasons(state: CasePhotoState, answers: NoPhotoReason): boolean {
   const told = state.casePicDto ?? {};
   return photoKinds
@@ -108,6 +108,7 @@ export function hasReasons(state: CasePhotoState, answers: NoPhotoReason): boole
     });
 }
 
+/** Whether the answers about a kind matter. */
 function counts(kind: PhotoKind, state: CasePhotoState, answers: NoPhotoReason): boolean {
   return kind.part
     ? answers.hasPartReplace === '10' && isAsked(kind, state, answers)

@@ -20,7 +20,7 @@ export interface CaseSelection {
   page: string;
 }
 
-/** Those of the user's CASEs that still need something, all at once: which, the route says. */
+/** A list of the user's CASEs that still need something; the route says which ones. */
 @Component({
   selector: 'app-kl-case-not-audit-list, app-kl-case-pic-list',
   imports: [CaseItem, IonCard, PagedContent, PageHeader, RowPage],

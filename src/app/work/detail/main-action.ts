@@ -5,7 +5,7 @@ import type { WorkDetail } from '../work-record';
 import type { WorkActions } from './work-actions';
 import { isAssigned, isEngineer, isOfCorp, wareApply, type WorkContext } from './work-context';
 
-/** The actions that need to know nothing but the order. */
+/** The names of the actions that take no arguments. */
 type Handler = {
   [Name in keyof WorkActions]: WorkActions[Name] extends () => unknown ? Name : never;
 }[keyof WorkActions];
@@ -48,7 +48,7 @@ const call: ActionButton = {
   show: (_, { isOn }) => isOn(ConfigItem.WORK_REQUIRE_PHONE_CONFIRM),
 };
 
-/** What is to be done next, and by whom: the first that fits. Steps back and aside are in `fast-options.ts`. */
+/** What is to be done next, and by whom; the first that fits counts. Steps back and aside: `fast-options.ts`. */
 const mainActions: readonly MainAction[] = [
   {
     workStatus: [TO_DISPATCH],

@@ -14,7 +14,7 @@ import type { WorkDetail } from '../work-record';
 import { WorkSteps } from '../work-steps';
 import type { WorkContext } from './work-context';
 
-/** On a bad line the user goes on with what he sees. */
+/** On a bad line the user goes on after this time with what he sees. */
 const patience = 5_000;
 
 /** The order that the detail page shows, and what its demander has switched on. */
@@ -39,8 +39,8 @@ export class OpenWork {
   private readonly wareReplaceCount = signal<number | undefined>(undefined);
 
   /**
-   * Until then no action is offered: one that came late would push the others from under the finger.
-   * What got lost counts as off so far.
+   * Whether it is known what is switched on; what got lost counts as off. Before that no action is offered:
+   * a late one would push the others from under the finger.
    */
   readonly isSettled = computed(() => this.config.tried() && this.wareApplyConfig.tried());
 
@@ -56,7 +56,7 @@ export class OpenWork {
     };
   });
 
-  /** One that is open already stays in view while it is loaded again. */
+  /** An order that is already open stays in view while it is loaded again. */
   open(workId: string): void {
     if (workId === this.workId()) return void this.loadData();
     this.workId.set(workId);
@@ -68,13 +68,13 @@ export class OpenWork {
     void this.record.open();
   }
 
-  /** What is in view catches up as soon as there is an answer. */
+  /** Loads the order anew. When one is in view already, this goes on until there is an answer. */
   loadData(options: CallOptions = { needed: !!this.work() }): Promise<void> {
     return this.record.reload(options);
   }
 
-  /** Asks for the news of the order, but doesn't wait for long; what was asked before may come any moment. */
-  async isRenewed(): Promise<true> {
+  /** Loads the order anew, but only waits a few seconds. Gives true, for `whileHere`. */
+  async renew(): Promise<true> {
     tryNow();
     this.renewal ??= this.loadData().finally(() => (this.renewal = undefined));
     await withTimeout(this.renewal, patience);
@@ -87,7 +87,7 @@ export class OpenWork {
     const before = this.work();
     if (!before) this.findWareConfig(reply.data);
     void this.countReplacedWares(reply.data.workId);
-    // As long as the order can be claimed, the address that was picked for that stays.
+    // The server doesn't have the address yet that was picked to claim the order: it stays until then.
     const stands = before?.workStatus === reply.data.workStatus;
     const picked = stands ? before?.acceptAddress : undefined;
     const acceptAddress = reply.data.acceptAddress || picked;

@@ -26,7 +26,7 @@ const transfer = '/api/wendro/work-transfer';
 const attention = '/api/wendro/work-attention';
 
 interface Checked {
-  /** What the server is asked beside the order's state. */
+  /** What the check is told beside the order's state. */
   about?: (work: WorkDetail) => PageQuery;
   query?: (work: WorkDetail) => PageQuery;
   load?: (workId: string) => Promise<unknown>;
@@ -79,7 +79,7 @@ export class WorkActions {
   });
 
   readonly engineerSign = once(async () => {
-    // A helper may be there first.
+    // A helper may arrive before the engineer has set out.
     if (!(await this.has('goTime', '工程师出发后才能签到！'))) return;
     const work = this.work();
     const books = isEngineer(work, this.opened.context());
@@ -100,7 +100,7 @@ export class WorkActions {
     const { userId } = this.userService.userInfo();
     const isMine = this.steps.setting(workId, ({ engineer }) => engineer === userId);
     if (!(await this.steps.take(workId, `${transfer}/engineer/claim`, claim, isMine))) return;
-    // By now the user may be elsewhere, or the page show another order, to which a notification has led.
+    // The user may have left meanwhile, or a notification have led the page to another order.
     if (!this.isHere() || workId !== this.opened.workId()) {
       return this.messages.presentToast('接单成功');
     }
@@ -136,7 +136,7 @@ export class WorkActions {
       { workId, bookTimeEnd: time.toISOString() },
       this.steps.setting(workId, (work) => work.bookTimeEnd === time.getTime()),
     );
-    // What was agreed before still holds.
+    // The booking before still holds.
     if (!reply) return this.opened.change(workId, { bookTimeEnd });
     await this.messages.presentToast('预约时间修改成功！');
   });
@@ -196,10 +196,10 @@ export class WorkActions {
     return work;
   }
 
-  /** Says what is `missing`, unless it has happened by now and the page has yet to hear of it. */
+  /** Whether this has happened, as far as the page or else the server knows. If not, the user reads `missing`. */
   private async has(time: 'phoneConfirmTime' | 'goTime', missing: string): Promise<boolean> {
     if (this.work()[time]) return true;
-    const renewed = this.messages.loadingWhile(this.opened.isRenewed());
+    const renewed = this.messages.loadingWhile(this.opened.renew());
     if (!(await whileHere(this.router, renewed))) return false;
     if (!this.work()[time]) void this.messages.presentToast(missing);
     return !!this.work()[time];
@@ -215,7 +215,7 @@ export class WorkActions {
     return this.nav.navigateForward(page, { queryParams: { workId, ...query }, info });
   }
 
-  /** Opens a screen, if the order still stands where the page shows it. `load`: see `loadedAhead`. */
+  /** Opens a screen if the order is still in the state that the page shows. `load`: see `loadedAhead`. */
   private checked(page: string, { about, query, load }: Checked) {
     return once(async () => {
       const work = this.work();

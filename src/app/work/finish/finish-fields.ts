@@ -36,7 +36,7 @@ export type FinishEntries = ReturnType<ReturnType<typeof finishFields>['getRawVa
 /** What an engineer enters of a finished order, in the order in which a submit names what is missing. */
 export function finishFields(context: FinishContext) {
   const { isEdit, isDeviceWork, isOn } = context;
-  /** What the demander has asked for; of a machine's order that is told in other words. */
+  /** For what the demander may ask for. In an order about a machine the message has other words. */
   const demanded = (item: keyof typeof ConfigItem, label: string): ValidatorFn =>
     when(
       () => isOn(item),

@@ -66,7 +66,7 @@ export class FinishForm {
   readonly isEdit = !!inject(ActivatedRoute).snapshot.data['isEdit'];
   workId = '';
   private kept: Promise<FinishDraft | undefined> = Promise.resolve(undefined);
-  /** What the order has filled in: it comes anew, and isn't kept. */
+  /** What the order has filled in. It isn't kept, since it is loaded anew. */
   private begun: Record<string, unknown> = {};
   readonly record = new PageRecord<WorkDetail>((options) => this.load(options));
   readonly work = this.record.data.asReadonly();
@@ -114,7 +114,7 @@ export class FinishForm {
     if (!this.isEdit) formNeeds(this.form, () => this.implementFees.isThere());
     const timer = setInterval(() => this.locate(), locateEvery);
     inject(DestroyRef).onDestroy(() => clearInterval(timer));
-    // Whoever comes back may be elsewhere by now.
+    // The engineer may have moved while he was on another page.
     onPageReturn(() => this.locate());
     fromEvent(document, 'visibilitychange')
       .pipe(takeUntilDestroyed())
@@ -125,7 +125,7 @@ export class FinishForm {
     return this.configItem().isOn(ConfigItem[item]);
   }
 
-  /** Some are asked for of machines alone. */
+  /** As `isOn`, for what is only asked for in orders about a machine. */
   isRequire(item: keyof typeof ConfigItem): boolean {
     return this.isDeviceWork() && this.isOn(item);
   }
@@ -211,7 +211,10 @@ export class FinishForm {
     await underWay(finishAddress, this.enterPlace());
   }
 
-  /** Enters the address of the finish, until the engineer has chosen one, and that of the site where it has none. */
+  /**
+   * Enters the phone's place as the address of the finish, unless the engineer has chosen one, and as the
+   * address of the site, if that has none.
+   */
   private async enterPlace(): Promise<void> {
     const { finishAddress, address } = this.form.controls;
     const here = await this.positions.getPosInfo().catch(() => null);
@@ -279,11 +282,11 @@ export class FinishForm {
     ].filter(Boolean);
   }
 
-  /** The custom fields are those that were put back, as long as they aren't shown. */
+  /** `customFields`: as they stand in the form; while they aren't shown, as they were put back. */
   toDraft(customFields: readonly CustomFieldData[] = this.customFields()): FinishDraft {
     const { pictures: _pictures, ...fields } = this.form.getRawValue();
     const own = ownIn(this.form);
-    // The order may have come with what he has entered: then it has been sent.
+    // Without what the order has filled in.
     const entered = Object.entries(fields).filter(
       ([name, value]) => own.includes(name) || value !== this.begun[name],
     );

@@ -327,7 +327,7 @@ export class FinishPage {
   constructor() {
     formNeeds(this.finish.form, async () => !!(await this.customFields()?.isReady()));
     onPageOpen(({ workId = '' }) => {
-      // What was kept of a report that has gone out must not cover what the server has of it.
+      // A correction has a draft of its own: that of the first report must not cover what the server has.
       const name = this.finish.isEdit ? 'edited finish' : 'finish';
       void this.finish.open(workId, this.draft.open(`${name} ${workId}`));
     });
@@ -337,6 +337,7 @@ export class FinishPage {
     check: async () => {
       await this.pieces.drawAll();
       const { finish } = this;
+      // Marks these fields as well, whichever fails first.
       this.customFields()?.missing();
       if (!(await this.check.isInOrder(finish.form, () => finish.failing()))) return false;
       // Only now it is sure which fields there are.
@@ -353,7 +354,7 @@ export class FinishPage {
         record,
         options,
       ),
-    // Parts can be entered beside the form.
+    // Parts that are entered beside the form stand in the order's history too.
     proof: () => this.steps.proof(this.finish.workId, this.finish.isEdit ? undefined : isFinished),
     taken: () => this.finish.signature.keepForNextTime(),
     next: ({ workId }) => {

@@ -23,7 +23,7 @@ export class FinishSignature {
   private readonly overlays = inject(Overlays);
   private readonly cache = inject(SignatureService);
   private readonly context: SignatureContext;
-  /** The finished order that still lacks it; undefined while an order is being finished. */
+  /** The finished order that is being corrected; undefined while an order is being finished. */
   private readonly finished = signal<WorkDetail | undefined>(undefined);
   private existSignatureInStorage = false;
   /** Whether the pad has been used: what was decided there stays. */
@@ -37,7 +37,7 @@ export class FinishSignature {
   });
   private readonly entered = computed(() => live(this.form).getRawValue());
   readonly image = computed(() => this.entered().image ?? '');
-  /** Why there is none. Of one that was due before there is nothing to tell. */
+  /** Why there is none; empty if it was already to be supplied later. */
   readonly statusName = computed(() => {
     const { status } = this.entered();
     if (status === REFUSE) return '无签名';
@@ -65,7 +65,7 @@ export class FinishSignature {
   restored(): void {
     const { status, image } = this.form.getRawValue();
     this.isDrawn = !!image && image !== this.cachedImage();
-    // So was the reason why there is none, unless the order came with it.
+    // A reason why there is none is the engineer's own, unless the order came with it.
     const isExcused = !image && !!status && status !== this.finished()?.signatureStatus;
     this.isDecided = this.isDrawn || isExcused;
     if (!status) this.phoneChange();
@@ -97,7 +97,7 @@ export class FinishSignature {
 
   readonly presentModal = once(async () => {
     const work = this.finished();
-    // Of an order that was entered afterwards nothing may be on record yet: then all is open.
+    // An order that was entered afterwards may have no state yet: then everything can be chosen.
     const stored = work?.signatureStatus;
     if (stored === PASS) return;
     const { image, status, description } = this.form.getRawValue();
@@ -133,7 +133,7 @@ export class FinishSignature {
     };
   }
 
-  /** Once the server has a new one. */
+  /** Call it once the server has a new signature: the customer needn't sign again soon. */
   keepForNextTime(): void {
     const phone = this.context.contactPhone();
     if (phone && this.isDrawn)

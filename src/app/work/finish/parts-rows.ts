@@ -73,7 +73,7 @@ export class PartsRows {
     const { WareReplaceList } = await import('../parts-fees/ware-replace-list');
     const left = await this.overlays.openModal(WareReplaceList, { workId, canDelete: true });
     if (left) this.wareReplaceCount.set(left.wareReplaceCount);
-    // The phone's back button closes it without a word.
+    // The phone's back button closes the list without a result.
     else void this.count();
   });
 

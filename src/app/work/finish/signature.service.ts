@@ -39,7 +39,7 @@ const most = 10;
 export class SignatureService {
   private readonly storage = inject(StorageService);
 
-  /** Empty without a signature that still counts; one that no longer does goes. */
+  /** Empty without a valid signature. An expired one is deleted. */
   getSignatureImg(phone: string): string {
     const list = this.read();
     const own = list.filter((entry) => entry.phone === phone);

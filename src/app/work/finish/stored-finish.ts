@@ -4,7 +4,7 @@ import { implementFeesOf } from '../work-info';
 import type { WorkDetail } from '../work-record';
 import type { FinishEntries } from './finish-fields';
 
-/** Mending a finish empties on the server whatever is left out here. */
+/** Names each field, since a corrected finish empties on the server whatever it leaves out. */
 type StoredEntries = {
   [Name in Exclude<keyof FinishEntries, 'signature' | 'pictures'>]: FinishEntries[Name] | undefined;
 };

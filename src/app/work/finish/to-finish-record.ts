@@ -6,7 +6,7 @@ import type { WorkDetail, WorkFeeImplementDto } from '../work-record';
 import type { FinishEntries } from './finish-fields';
 import type { FinishFilesRecord, FinishRecord, FinishSignatureRecord } from './finish-record';
 
-/** The names that the server has for what stands in the form; what the form doesn't show goes back as it came. */
+/** What stands in the form, by the server's names. What the form doesn't show goes back as it came. */
 export function toFinishRecord(
   work: WorkDetail,
   entered: FinishEntries,

@@ -227,7 +227,7 @@ export class Chat implements OnInit {
 
   readonly refresh = once(() => this.log.refresh({ busy: true }));
 
-  /** What the user reads stays where it is. */
+  /** Loads older messages; what the user reads stays where it is. */
   protected readonly queryMore = once(async () => {
     const scroll = await this.host.closest('ion-content')?.getScrollElement();
     if (!scroll) return;
@@ -258,7 +258,7 @@ export class Chat implements OnInit {
     await this.submit(MsgType.IMAGE, picture.fileId, thumbnail?.fileId);
   });
 
-  /** A picture takes along what has been typed. */
+  /** Sends what has been typed, also along with a picture. */
   private submit(msgType: string, fileId = '0', thumbnail = '0'): Promise<void> {
     const { userId } = this.user();
     const workId = this.workId();
@@ -266,7 +266,7 @@ export class Chat implements OnInit {
     const { sheet } = this.draft;
     const delivery = new Delivery(this.aside, this.tokens, this.proof, sheet);
     return (this.sending = this.draft.whileSending(async () => {
-      // One that has come through without its answer is there: what was typed since is for the next one.
+      // An earlier message may have arrived without its answer. What has been typed since is for the next one.
       const earlier = sheet.tried?.body as Sent | undefined;
       const found = await delivery.look();
       if (found === undefined) return;
@@ -292,9 +292,9 @@ export class Chat implements OnInit {
     return reply && (true as const);
   };
 
-  /** It came after the newest one that there was before. */
+  /** It has arrived when it stands behind the message that was the newest before. */
   private readonly proof: Proof<Sent, true, number> = {
-    // Nothing is repeated: the log's other loads would wait for it.
+    // These loads aren't repeated until they succeed, since the log's other loads wait for them.
     before: async (_, { lost }) => {
       if (!this.isWhole && !(await this.load({ lost }))) return undefined;
       return this.log.list().at(-1)?.msgOrder ?? 0;
@@ -307,7 +307,7 @@ export class Chat implements OnInit {
     },
   };
 
-  /** The next message needn't wait for it. */
+  /** Shows the message that was sent; the next one needn't wait for that. */
   private async showSent(): Promise<void> {
     if (!(await this.load())) await this.messages.presentToast('消息已发送，请刷新查看');
   }

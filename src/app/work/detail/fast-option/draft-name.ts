@@ -1,8 +1,8 @@
 import type { WorkDetail } from '../../work-record';
 
 /**
- * For what is kept of a dialog that moves an order: when it has moved on since, and the user has seen that,
- * he starts afresh.
+ * The name under which a dialog that moves an order is kept. It changes with the order's history: once the
+ * order has moved on, the dialog starts afresh.
  */
 export function draftName(url: string, { workId, workOperateList = [] }: WorkDetail): string {
   return `${url} ${workId} ${workOperateList.length}`;

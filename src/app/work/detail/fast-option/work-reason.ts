@@ -143,7 +143,7 @@ export class WorkReason implements OnInit {
     next: () => this.close(true),
   });
 
-  /** Meanwhile it may have been given to somebody else, who is to keep it. */
+  /** Whether the same people still have the order: it must not be taken from somebody who got it meanwhile. */
   private async isAsSeen(workId: string): Promise<boolean> {
     const now = await this.messages.loadingWhile(
       askNow(
