@@ -7,7 +7,7 @@ interface Owner {
   password: string;
 }
 
-/** So many wrong ones in a row, and the next has to wait. */
+/** After so many wrong passwords in a row, the next try has to wait. */
 const most = 10;
 const pause = 15 * 60_000;
 
@@ -31,13 +31,13 @@ export function checkPassword(owner: Owner, given: readonly unknown[], text: str
   const failed = failuresOf(owner);
   const minutes = Math.ceil((failed.last + pause - Date.now()) / 60_000);
   if (failed.inRow >= most && minutes > 0) refuse(`密码错误次数过多，请${minutes}分钟后再试！`);
-  // Where there is none, an empty one doesn't fit either.
+  // Without a password, an empty one isn't right either.
   const isRight = !!owner.password && given.includes(owner.password);
   Object.assign(failed, { inRow: isRight ? 0 : failed.inRow + 1, last: Date.now() });
   if (!isRight) refuse(text);
 }
 
-/** Whoever may set a new one need not wait for the wrong ones before it. */
+/** A new password also ends the wait after wrong ones. */
 export function setPassword(owner: Owner, password: string): void {
   owner.password = password;
   failuresOf(owner).inRow = 0;

@@ -1,12 +1,12 @@
 import { HTTPException } from 'hono/http-exception';
 
-/** The record in a text from outside; without one the call ends as not readable. */
+/** Reads a record from a text that comes from outside. If it holds none, the call is refused. */
 export function readJson<Content extends object>(text: string): Content {
   try {
     const content: unknown = JSON.parse(text, keepDigits);
     if (content && typeof content === 'object') return content as Content;
   } catch {
-    // Told below.
+    // Refused below.
   }
   return unreadable();
 }

@@ -24,7 +24,7 @@ export const router = new Hono();
 router.use(cors());
 router.use(bodyLimit({ maxSize: 30 * 1024 * 1024, onError: refuseLength }));
 
-/** What is too long is still read to its end: whoever is sending would take a closed line for a lost one. */
+/** Reads a request that is too long to its end: the app would take a closed connection for a bad line. */
 async function refuseLength({ req, text }: Context): Promise<Response> {
   const { body } = req.raw;
   if (!body?.locked) await body?.pipeTo(new WritableStream());
@@ -68,13 +68,11 @@ export function refuse(text: string): never {
 }
 
 /** Success with a text that the app shows, instead of the usual "OK". */
-export class Told {
+export class Success {
   readonly msg: string;
-  readonly data: unknown;
 
-  constructor(msg: string, data: unknown = null) {
+  constructor(msg: string) {
     this.msg = msg;
-    this.data = data;
   }
 }
 
@@ -98,7 +96,7 @@ async function answer<Body>(
     const call = { body, path: req.param(), query: req.query(), headers: req.raw.headers };
     const data = await handler(call);
     if (data instanceof Response) return data;
-    if (data instanceof Told) return context.json({ code: 0, ...data });
+    if (data instanceof Success) return context.json({ code: 0, msg: data.msg, data: null });
     return context.json({ code: 0, msg: 'OK', data: data ?? null });
   } catch (error) {
     if (error instanceof Refusal) return context.json({ code: 1, msg: error.message, data: null });

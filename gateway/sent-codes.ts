@@ -3,7 +3,7 @@ import { records } from './records.ts';
 import { refuse } from './router.ts';
 
 interface SentCode {
-  /** A phone number, or whatever else it reaches its owner by. */
+  /** A phone number, or another address. */
   to: string;
   code: string;
   expires: number;
@@ -14,7 +14,7 @@ const lifetime = 5 * 60_000;
 /** A little less than the minute that the app counts down. */
 const pause = 55_000;
 
-/** Codes by which somebody proves that he reads what is sent to him; `name` is theirs in refusals. */
+/** Codes that are sent to an address, to prove that it is the user's. `name`: what refusals call them. */
 export function codesNamed(name: string) {
   /** At most one for each receiver: a new code replaces the last. */
   const sent = records<SentCode>(() => []);
@@ -27,7 +27,7 @@ export function codesNamed(name: string) {
   return {
     sent,
 
-    /** Gives the new code. The pause keeps others from filling his phone, and from guessing on. */
+    /** Gives a new code, but not too often: others could fill the user's phone, or go on guessing. */
     send(to: string): string {
       const last = sent.find((one) => one.to === to);
       if (last && last.expires - lifetime + pause > Date.now()) {
@@ -40,7 +40,7 @@ export function codesNamed(name: string) {
       return code;
     },
 
-    /** Refuses any but the right code, which is used up by it. */
+    /** Refuses a wrong code. The right one can't be used again. */
     use(to: string, code?: string | number): void {
       const last = sent.find((one) => one.to === to);
       if (!last || last.expires < Date.now() || last.triesLeft-- <= 0) {

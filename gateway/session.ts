@@ -11,12 +11,12 @@ export interface Session {
   /** Empty when the user doesn't belong to the corporation that the call names. */
   corpId: string;
   rights: readonly string[];
-  /** The signing in from which it descends. */
+  /** The sign-in with which the session began; a renewed session keeps it. */
   origin: string;
 }
 
 interface Token {
-  /** The signing in from which it descends; signing out ends all of these. */
+  /** The sign-in with which the session began: signing out ends all tokens that came from it. */
   origin: string;
   access_token: string;
   refresh_token: string;
@@ -40,7 +40,7 @@ export function signIn({ userId }: User, origin: string = randomUUID()) {
   return { ...pair, expires_in: lifetime, scope: 'mobile' };
 }
 
-/** The old pair lives on: calls that are under way carry it, and the answer may get lost. */
+/** The old pair stays valid: calls that are under way carry it, and the answer may get lost. */
 export function refresh(refreshToken?: string) {
   const token = tokens.find(({ refresh_token }) => refresh_token === refreshToken);
   const user = users.find(({ userId }) => userId === token?.userId);

@@ -1,4 +1,4 @@
-import { post, refuse, Told } from '../router.ts';
+import { post, refuse, Success } from '../router.ts';
 import { codesNamed } from '../sent-codes.ts';
 import { joinApplies, type JoinApply } from '../world/corp-applies.ts';
 import { findCorp, join } from '../world/corps.ts';
@@ -24,7 +24,7 @@ post<Request>('/api/uas/corp-user/join/apply', ({ session: { user }, body }) => 
     if (!userName) refuse('请填写真实姓名！');
     forget(user, corpId);
     joinApplies.push({ corpId, userId: user.userId, userName, account, applyNote });
-    return new Told('申请已发送');
+    return new Success('申请已发送');
   }
   if (!found.applyCheckApi) refuse('该企业暂不支持自动审核！');
   if (!found.accounts.includes(account)) refuse('企业员工账号不存在！');
@@ -32,7 +32,7 @@ post<Request>('/api/uas/corp-user/join/apply', ({ session: { user }, body }) => 
   if (body.captcha === undefined) {
     // There is no such service here that would tell its staff.
     console.log(`${found.shortName}, code for ${account}: ${codes.send(to)}`);
-    return new Told('验证码已发送至您的企业账号');
+    return new Success('验证码已发送至您的企业账号');
   }
   codes.use(to, body.captcha);
   forget(user, corpId);

@@ -1,4 +1,4 @@
-import { post, refuse, Told } from '../router.ts';
+import { post, refuse, Success } from '../router.ts';
 import { verifications, type Verification } from '../world/corp-applies.ts';
 import { corpUnder } from '../world/corps.ts';
 import { files } from '../world/files.ts';
@@ -17,5 +17,5 @@ post<Verification>('/api/uas/corp-verify/apply', ({ session, body }) => {
   const told = { corpName, city, address, creditCode, larName, larIdCard };
   verifications.push({ ...told, corpId: found.corpId, licenseFileId: license.fileId });
   found.verifyAppStatus = 1;
-  return new Told('认证申请已提交，请等待审核！');
+  return new Success('认证申请已提交，请等待审核！');
 });

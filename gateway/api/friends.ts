@@ -9,7 +9,7 @@ import {
   type FriendDetail,
   type NewFriend,
 } from '../../src/app/home/contacts/friend.ts';
-import { post, refuse, Told } from '../router.ts';
+import { post, refuse, Success } from '../router.ts';
 import { corps, regionOf } from '../world/corps.ts';
 import { friendNotes, friendships } from '../world/friends.ts';
 import { users, type User } from '../world/users.ts';
@@ -35,7 +35,7 @@ post<FriendApply>(`${root}/friendApply`, ({ session, body: { friendId = '' } }) 
     const applyNote = `我是${session.user.nickname}`;
     friendships.push({ userId, friendId, applyNote, status: ApplyStatus.PENDING });
   }
-  return new Told('好友申请已发送');
+  return new Success('好友申请已发送');
 });
 
 post(`${root}/listNewFriend`, ({ session }) =>

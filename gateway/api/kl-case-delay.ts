@@ -1,5 +1,5 @@
 import { klGet, klPost } from '../kl-router.ts';
-import { refuse, Told } from '../router.ts';
+import { refuse, Success } from '../router.ts';
 import { dayOf, hour, startOf, timeOf } from '../world/days.ts';
 import { allowCaseStep, prepareCaseStep } from '../world/kl-case-steps.ts';
 import { caseDto, caseTraces } from '../world/kl-rows.ts';
@@ -17,7 +17,7 @@ klPost<{ workCode: string; reBookTime: string }>(
   ({ session, body: { workCode, reBookTime = '' } }) => {
     readCase(session, workCode);
     const booked = startOf(reBookTime.slice(0, 10)) + minutesIn(reBookTime) * 60_000;
-    return new Told(booked ? timeOf(booked + 4 * hour) : '');
+    return new Success(booked ? timeOf(booked + 4 * hour) : '');
   },
 );
 

@@ -6,7 +6,7 @@ import {
 } from '../../src/app/ops/case-close/photo-state.ts';
 import { klGet, klPost } from '../kl-router.ts';
 import { readJson } from '../read-json.ts';
-import { publicGet, refuse, Told, type Session } from '../router.ts';
+import { publicGet, refuse, Success, type Session } from '../router.ts';
 import { dropPicture, pictures, showPicture, storePicture } from '../world/files.ts';
 import {
   casePhotos,
@@ -210,5 +210,5 @@ klPost<NoPhotoReason & { ycaseId: string }>('atmcase-pic/addNoPhotoReason', ({ s
   if (stored) Object.assign(stored, state);
   else noPhotoReasons.push(state);
   recountPhotos(one);
-  return new Told('提交成功');
+  return new Success('提交成功');
 });

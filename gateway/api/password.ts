@@ -1,5 +1,5 @@
 import { checkPassword, setPassword } from '../passwords.ts';
-import { post, publicPost, refuse, Told } from '../router.ts';
+import { post, publicPost, refuse, Success } from '../router.ts';
 import { signOutElsewhere } from '../session.ts';
 import { users } from '../world/users.ts';
 import { useSmsCode } from './sms.ts';
@@ -20,7 +20,7 @@ publicPost<PasswordChange>('/api/uas/account/password/changeBySms', ({ body }) =
   if (user.password) signOutElsewhere(user);
   setPassword(user, newPassword);
   user.existPassword = true;
-  return new Told('密码修改成功，请重新登录！');
+  return new Success('密码修改成功，请重新登录！');
 });
 
 interface Passwords {

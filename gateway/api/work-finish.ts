@@ -69,18 +69,18 @@ post<FinishRecord>(`${root}/engineer/supplementFiles`, async ({ session, body })
   take({ ...picturesOf(work, body), ...(await signatureOf(session, work, body)) });
 });
 
-/** What a finish tells anew. One of these that `finishOf` forgets doesn't compile. */
-type Told = Exclude<
+/** The fields that an order takes from a finish: `finishOf` only compiles with all of them. */
+type Finished = Exclude<
   keyof FinishRecord & keyof Work,
   keyof WorkRequest | 'workId' | 'serviceCorp' | 'description'
 >;
 
-/** What the order takes over of a finish, once everything is in it that the demander asks for. */
+/** What a finish changes in its order. Refuses one that lacks what the demander asks for. */
 async function finishOf(
   session: Session,
   work: Work,
   body: Partial<FinishRecord>,
-): Promise<Partial<Work> & Record<Told, unknown>> {
+): Promise<Partial<Work> & Record<Finished, unknown>> {
   checkDemands(work, body);
   const startTime = Date.parse(body.startTime ?? '');
   const endTime = Date.parse(body.endTime ?? '');
@@ -127,7 +127,7 @@ async function finishOf(
   };
 }
 
-/** Beside those of the request; without a list, those of an earlier finish stay. */
+/** The custom fields of the request and of the finish; without a list, those of an earlier finish stay. */
 function fieldsOf({ customFieldDataList: stored = [] }: Work, data?: CustomFieldData[]) {
   const ofFinish = customFields.filter(({ formType }) => formType === CustomFormType.FINISH);
   const others = stored.filter(({ fieldId }) => !ofFinish.some((one) => one.fieldId === fieldId));

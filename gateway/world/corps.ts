@@ -4,10 +4,10 @@ import { refuse, type Session } from '../router.ts';
 import { areasTo } from './areas.ts';
 import { demoPassword, type User } from './users.ts';
 
-/** What is told of a corporation depends on who asks, the names of its area on their codes. */
-type Told = 'admin' | 'region' | 'provinceName' | 'cityName';
+/** These depend on who asks, and on the codes of the area. */
+type Derived = 'admin' | 'region' | 'provinceName' | 'cityName';
 
-export interface RegisteredCorp extends Omit<CorpRegistry, Told | keyof SysTenant>, SysTenant {
+export interface RegisteredCorp extends Omit<CorpRegistry, Derived | keyof SysTenant>, SysTenant {
   /** User ids. */
   admins: string[];
   /** The staff accounts by which one can join it. */
@@ -100,7 +100,7 @@ export const corps = records<RegisteredCorp>(() => [
 
 type Known = 'corpId' | 'corpName' | 'shortName' | 'district' | 'address' | 'telephone' | 'admins';
 
-/** As registration makes it, but for what is said otherwise. */
+/** A corporation as registration makes it, changed by what is given. */
 export function corp(known: Pick<RegisteredCorp, Known> & Partial<RegisteredCorp>): RegisteredCorp {
   const [province, city, district] = areasTo(known.district);
   return {
@@ -147,8 +147,8 @@ export function regionOf({ province, city, district }: RegisteredCorp) {
   return { region: names.join(''), provinceName, cityName };
 }
 
-/** What its record doesn't tell: its secrets, and what stands in its settings here. */
-const untold = {
+/** What members don't get with the record: its secrets and its settings. */
+const hidden = {
   admins: undefined,
   accounts: undefined,
   password: undefined,
@@ -161,7 +161,7 @@ const untold = {
 
 /** As one of its members sees it. */
 export function registryFor({ userId }: User, corp: RegisteredCorp): CorpRegistry {
-  return { ...corp, ...untold, ...regionOf(corp), admin: corp.admins.includes(userId) };
+  return { ...corp, ...hidden, ...regionOf(corp), admin: corp.admins.includes(userId) };
 }
 
 /** Makes somebody one of its people. Unless his name is certified, he goes by the one that he gives. */

@@ -40,14 +40,14 @@ type Entered = Partial<
   >
 >;
 
-/** What a request tells. One of these that `enteredWork` forgets doesn't compile. */
-type Told = Exclude<keyof WorkRequest & keyof Work, 'specificationName' | 'modelName'>;
+/** The fields that an order takes from a request: `enteredWork` only compiles with all of them. */
+type Requested = Exclude<keyof WorkRequest & keyof Work, 'specificationName' | 'modelName'>;
 
 /** A new order as somebody has filled it in. */
 export async function enteredWork(
   session: Session,
   body: Partial<WorkRequest>,
-): Promise<Work & Record<Told, unknown>> {
+): Promise<Work & Record<Requested, unknown>> {
   const demanderCorp = demanderOf(session, body.demanderCorp);
   const { workType, customCorpName, contactName, contactPhone, district } = body;
   if (!workTypes.some(({ id }) => id === workType)) refuse('请选择工单类型！');
@@ -111,7 +111,7 @@ function newOrder({ corpId, user }: Session, demanderCorp: string) {
   };
 }
 
-/** The form begins a demander's number with the day: who leaves it at that gets the order's own behind it. */
+/** Where the form has filled in only the beginning of the demander's number, the end of the order's own follows. */
 function completed(
   checkWorkCode: string,
   { demanderCorp, workCode }: Pick<Work, 'demanderCorp' | 'workCode'>,

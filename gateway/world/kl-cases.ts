@@ -94,7 +94,7 @@ function seed(index: number, now: number): Case {
   const other = others.find(({ deviceModel }) => deviceModel === machine.deviceModel);
   const chosen = index % 5 || !other ? [machine] : [machine, other];
 
-  // What is old is over.
+  // The older ones are closed.
   const stage = stages[index < 84 ? index % 7 : 6];
   const { workStatus = TO_SIGN } = stage;
   const isRetrofit = retrofits.includes(index);

@@ -144,7 +144,7 @@ export const repairs = records<Repair>(() => {
 function seed(index: number, now: number): Repair {
   const reported = createdAt(index, now);
   const later = (share: number) => reported + share * Math.min(now - reported, 6 * hour);
-  // What is old is over.
+  // The older ones are done.
   const stage = stages[index < 66 ? index % 11 : 3];
   const station = stationAt(index);
   const { manager, branchId: depotId } = station;

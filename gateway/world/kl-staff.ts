@@ -62,7 +62,7 @@ const staffed = regions.flatMap(({ manager, cities }, region) =>
 
 export const engineers = staffed.flatMap((station) => station.engineers);
 
-/** The first is the one that the platform's own work orders know too. */
+/** The first one is also a branch in the platform's own work orders. */
 export const stations: readonly Station[] = staffed.map(({ index, engineers, ...station }) => ({
   ...station,
   branchId: `${33 + index}`,

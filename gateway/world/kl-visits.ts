@@ -21,7 +21,7 @@ export interface Visit {
   one?: Case;
 }
 
-/** One CASE can be several of them. */
+/** A CASE can be of several kinds. */
 const kinds: Record<VisitKind, (one: Case) => boolean> = {
   install: ({ workTypeName }) => workTypeName === '安装',
   update: ({ softUpdate, hasCaseResistVersion }) =>

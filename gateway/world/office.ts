@@ -142,7 +142,7 @@ export const matters: Record<string, Matter> = {
   }),
 };
 
-/** What is decided no longer waits. */
+/** Takes a decided record from those that wait. */
 function settle<Row>(rows: Row[], row: Row): void {
   rows.splice(rows.indexOf(row), 1);
 }
@@ -155,14 +155,14 @@ function requests(wait: (apply: WareApply) => boolean): WareApply[] {
   return wareApplies.filter(wait).sort((one, other) => other.requestTime - one.requestTime);
 }
 
-function tellRequest(apply: WareApply): Told {
+function tellRequest(apply: WareApply): Pending {
   const { id, formCode, requesterName, demanderCorpName } = dtoOf(apply);
   const time = momentOf(apply.requestTime).slice(5, 16);
   return { id, title: formCode, text: `${demanderCorpName} ${requesterName} ${time}` };
 }
 
 /** A record that waits. */
-interface Told {
+interface Pending {
   id: string;
   title: string;
   text: string;
@@ -171,7 +171,7 @@ interface Told {
 interface Matter {
   name: string;
   decisions: string[];
-  waiting(): Told[];
+  waiting(): Pending[];
   decide(id?: string, decision?: string): void;
 }
 
@@ -179,7 +179,7 @@ function matter<Row>(kind: {
   name: string;
   /** In the order in which the page lists them. */
   waiting: () => Row[];
-  tell: (row: Row) => Told;
+  tell: (row: Row) => Pending;
   decisions: Record<string, (row: Row) => void>;
 }): Matter {
   return {
@@ -199,7 +199,7 @@ function finished(waits: (work: Work) => boolean): Work[] {
   return works.filter(waits).sort(({ endTime: one = 0 }, { endTime: other = 0 }) => other - one);
 }
 
-function tellWork(work: Work): Told {
+function tellWork(work: Work): Pending {
   const { demanderCorpName, engineerName } = namesOf(work);
   return {
     id: work.workId,

@@ -8,7 +8,7 @@ import { makerCorp, stations } from './kl-staff.ts';
 import { wares, type Ware } from './wares.ts';
 import { works } from './works.ts';
 
-/** What a depot has of a ware, as far as it came in together. */
+/** Pieces of a ware that came into a depot together. */
 export interface Stock {
   /** Its entry in the warehouse's books. */
   bookId: string;
