@@ -110,6 +110,25 @@ test('a call is confirmed with the proposed time, also when that got lost at fir
   expect(work.phoneConfirmTime).toBeGreaterThan(0);
 });
 
+test('a picture that the phone has ended on its way goes out when the user is back', async ({
+  page,
+  signInAs,
+}) => {
+  await signInAs('李伟');
+  const work = workIn(TO_SIGN, '1', isWaiting);
+  await page.route('**/uploadFile', (route) => route.abort());
+  await page.goto(`/wendro/confirm-call?workId=${work.workId}`);
+  const chooser = page.waitForEvent('filechooser');
+  await page.getByText('通话记录截图').click();
+  await (await chooser).setFiles(machine);
+  await expect(page.getByRole('img', { name: '正在上传' })).toBeVisible();
+  await leaveApp(page);
+  await page.unroute('**/uploadFile');
+  await page.reload();
+  await tap(page, '提交');
+  await expect(page.getByText('电话确认成功').first()).toBeVisible();
+});
+
 test('what a demander wants to know of the way is asked for one by one', async ({
   page,
   signInAs,

@@ -1,7 +1,6 @@
 import type { FormGroup } from '@angular/forms';
 import { FormDraft } from '../core/sending/form-draft';
-import { unsent } from './attachments/unsent';
-import { partsOf } from './form-waits';
+import { toKeep } from './attachments/unsent';
 
 export type Entries = Record<string, unknown>;
 
@@ -24,9 +23,7 @@ export class EntryDraft extends FormDraft<Entries> {
   }
 
   override entered(): Entries {
-    // The fields don't hold the pictures that are still being uploaded.
-    const isSending = partsOf(this.form).some((part) => unsent.get(part)?.length);
-    return { ...entriesIn(this.form), ...(isSending && { isSending }) };
+    return entriesIn(this.form);
   }
 
   /** Empties the form for another record, and puts back what was kept of it. Call it when the page opens. */
@@ -35,15 +32,18 @@ export class EntryDraft extends FormDraft<Entries> {
     const { sheet } = this;
     this.form.reset(initial);
     const kept = await opening;
+    if (!kept || sheet !== this.sheet) return;
     // What he has entered meanwhile stays.
-    if (kept && sheet === this.sheet) enter(this.form, { ...kept, ...entriesIn(this.form) });
+    const entered = ownIn(this.form);
+    const others = Object.entries(kept).filter(([name]) => !entered.includes(name));
+    enter(this.form, Object.fromEntries(others));
   }
 }
 
 /** What the user has entered himself, for `enter`. */
 export function entriesIn({ controls }: FormGroup): Entries {
   const entered = Object.entries(controls).filter(([, { dirty }]) => dirty);
-  return Object.fromEntries(entered.map(([name, { value }]) => [name, value as unknown]));
+  return Object.fromEntries(entered.map(([name, field]) => [name, toKeep<unknown>(field)]));
 }
 
 /** The names of the fields in which the user has entered something. */

@@ -21,7 +21,7 @@ import { readDataUrl, shrinkPhoto } from '../../platform/pictures';
 import { formNeeds, underWay } from '../form-waits';
 import { rowOf } from '../rows/show-field';
 import { PhotoViewer } from '../viewers/photo-viewer';
-import { broughtBack, unsent } from './unsent';
+import { isUnsent, unsent } from './unsent';
 
 /** The new file id; null when the server refuses the picture, undefined when it got lost on the way. */
 type Uploaded = Promise<string | null | undefined>;
@@ -116,7 +116,10 @@ export abstract class AttachmentControl<Entry> implements ControlValueAccessor {
   /** Uploads a picture, and attaches it once the server has it: the form isn't sent before. */
   attach(chosen: Chosen, isQuiet = false): Promise<void> {
     const sending = this.send(chosen, isQuiet);
-    return this.inForm?.control ? underWay(this.inForm.control, sending) : sending;
+    const control = this.inForm?.control;
+    if (!control) return sending;
+    control.markAsDirty();
+    return underWay(control, sending);
   }
 
   private async send(chosen: Chosen, isQuiet: boolean): Promise<void> {
@@ -160,15 +163,34 @@ export abstract class AttachmentControl<Entry> implements ControlValueAccessor {
 
   writeValue(entries: Entry[] | null): void {
     if (entries) {
-      this.files.set(entries.map((entry) => this.fileOf(entry)));
+      const stored = entries.filter((entry) => !isUnsent(entry));
+      const others = (entries as unknown[]).filter(isUnsent);
+      this.files.set(stored.map((entry) => this.fileOf(entry)));
       // These may belong to a record by now.
       this.uploadedHere.clear();
       if (!entries.length) this.abandon();
+      if (others.length) {
+        this.correct(stored);
+        this.sendAgain(others);
+      }
     } else if (this.files().length) {
-      const kept = this.files().map((file) => this.entryOf(file));
-      // The pictures stay, so the form gets them back; without an event, since nothing has changed.
-      this.inForm?.control?.setValue(kept, { emitEvent: false, emitModelToViewChange: false });
+      // The pictures stay, so the form gets them back.
+      this.correct(this.files().map((file) => this.entryOf(file)));
     }
+  }
+
+  /** Gives the form what the row shows; without an event, since the user has changed nothing. */
+  private correct(entries: readonly Entry[]): void {
+    this.inForm?.control?.setValue(entries, { emitEvent: false, emitModelToViewChange: false });
+  }
+
+  /** For pictures that a kept form has brought back. */
+  private sendAgain(pictures: readonly Chosen['picture'][]): void {
+    const again = pictures.map((picture) => ({
+      picture,
+      upload: async (background: Background) => this.resend?.(picture, background),
+    }));
+    this.fail(again, true);
   }
 
   registerOnChange(report: (entries: unknown) => void): void {
@@ -182,14 +204,6 @@ export abstract class AttachmentControl<Entry> implements ControlValueAccessor {
       this.retry();
       return true;
     });
-    const pictures = broughtBack.get(control);
-    if (!pictures) return;
-    broughtBack.delete(control);
-    const again = pictures.map((picture) => ({
-      picture,
-      upload: async (background: Background) => this.resend?.(picture, background),
-    }));
-    this.fail(again, true);
   }
 
   registerOnTouched(): void {

@@ -1,9 +1,9 @@
 import { booleanAttribute, Component, inject, input } from '@angular/core';
 import type { AttachmentFile } from '../../core/files/file';
 import { fileUrl } from '../../core/files/file-url';
-import { FileService } from '../../core/files/file.service';
+import { FileService, type Background } from '../../core/files/file.service';
 import { CameraService } from '../../platform/camera';
-import { AttachmentControl } from './attachment-control';
+import { AttachmentControl, type Chosen } from './attachment-control';
 import { AttachmentRow, attachmentStyles } from './attachment-row';
 
 /** Photos from the front camera; the form holds their file ids. */
@@ -22,6 +22,10 @@ export class CameraFileControl extends AttachmentControl<string> {
     return this.attachPhoto(this.cameraService.takePicture(), (photo, background) =>
       this.fileService.uploadBase64(photo, background),
     );
+  }
+
+  protected override resend({ url = '' }: Chosen['picture'], background: Background) {
+    return this.fileService.uploadBase64(url, background);
   }
 
   protected fileOf(id: string) {

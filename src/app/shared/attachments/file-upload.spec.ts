@@ -10,7 +10,7 @@ import { EntryDraft } from '../entry-draft';
 import { FormCheck } from '../form-check';
 import { worksOf } from '../form-waits';
 import { FileUpload } from './file-upload';
-import { bringBack, picturesToKeep } from './unsent';
+import { toKeep } from './unsent';
 
 @Component({
   imports: [FileUpload, ReactiveFormsModule],
@@ -101,14 +101,13 @@ it('a picture that never arrived is kept with its form, and can be sent again', 
   const lost = { picture, upload: () => Promise.resolve(undefined) };
   await (first.fixture.debugElement.children[0].componentInstance as FileUpload).attach(lost);
   first.fixture.destroy();
-  const kept = picturesToKeep(first.files as FormControl<AttachmentFile[]>);
+  const kept = toKeep(first.files) ?? [];
   expect(kept.map(({ id }) => id)).toEqual(['1', '2', '']);
 
   TestBed.resetTestingModule();
   const { fixture, files } = open();
   const upload = vi.spyOn(TestBed.inject(FileService), 'upload').mockResolvedValue('3');
   files.setValue(kept);
-  bringBack(files as FormControl<AttachmentFile[]>);
   fixture.detectChanges();
   expect([files.value?.length, files.errors?.['explain']]).toEqual([
     2,
@@ -140,10 +139,10 @@ it('a picture that arrives after the form was emptied for another record stays o
   const control: FileUpload = fixture.debugElement.children[0].componentInstance;
   const late = { picture: { url: 'data:,' }, upload: async () => '3' };
   const arrival = control.attach(late);
-  expect(picturesToKeep(files as FormControl<AttachmentFile[]>)).toHaveLength(3);
+  expect(toKeep(files)).toHaveLength(3);
   files.setValue([]);
   await arrival;
-  expect([files.valid, picturesToKeep(files as FormControl<AttachmentFile[]>)]).toEqual([true, []]);
+  expect([files.valid, toKeep(files)]).toEqual([true, []]);
 });
 
 it('a picture that the server may have with a record leaves the form alone, not the server', async () => {

@@ -7,7 +7,7 @@ import { KlFileService, type Background } from '../../core/files/file.service';
 import { withTimeout } from '../../core/pages/waiting';
 import { KlCameraService } from '../../platform/camera';
 import { dataURLtoBlob } from '../../platform/pictures';
-import { AttachmentControl } from './attachment-control';
+import { AttachmentControl, type Chosen } from './attachment-control';
 import { AttachmentRow, attachmentStyles } from './attachment-row';
 import { storedPhotos } from './stored-photos';
 
@@ -110,6 +110,12 @@ export class KlCameraFile extends AttachmentControl<CameraFile | string> {
     this.deleting.add(file.id);
     if (await this.deleteOnServer(file.id)) this.drop(file);
     this.deleting.delete(file.id);
+  }
+
+  protected override resend({ url = '' }: Chosen['picture'], background: Background) {
+    // It may have arrived before the app was ended: then it is one of those that are there.
+    this.before.set(url, []);
+    return this.upload(url, background);
   }
 
   protected fileOf(photo: CameraFile | string) {

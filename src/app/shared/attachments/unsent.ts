@@ -1,27 +1,29 @@
-import type { FormControl } from '@angular/forms';
+import { type AbstractControl, FormGroup } from '@angular/forms';
 import type { AttachmentFile } from '../../core/files/file';
 
-type Pictures = FormControl<AttachmentFile[]>;
-type Unsent = readonly Omit<AttachmentFile, 'id'>[];
+type Unsent = Omit<AttachmentFile, 'id'>;
 
 /** The pictures of each field that aren't on the server yet. */
-export const unsent = new WeakMap<object, Unsent>();
-/** Such pictures that came back with a kept form, until the field's row takes them over. */
-export const broughtBack = new WeakMap<object, Unsent>();
+export const unsent = new WeakMap<AbstractControl, readonly Unsent[]>();
 
-/** What a form keeps of a field, with the pictures that aren't on the server yet: these have no id. */
-export function picturesToKeep(control: Pictures): AttachmentFile[] {
-  const others = unsent.get(control) ?? broughtBack.get(control) ?? [];
-  return [
-    ...control.value,
-    ...others.filter(({ url }) => url).map((picture) => ({ ...picture, id: '' })),
-  ];
+/**
+ * What is kept of a form or a field, with the pictures that aren't on the server yet: these have no id. When
+ * they are put back, the field's row sends them.
+ */
+export function toKeep<Value>(part: AbstractControl<Value>): Value;
+export function toKeep(part: AbstractControl<unknown>): unknown {
+  if (part instanceof FormGroup) {
+    const fields = Object.entries<AbstractControl<unknown>>(part.controls);
+    return Object.fromEntries(fields.map(([name, field]) => [name, toKeep(field)]));
+  }
+  const others = (unsent.get(part) ?? []).filter(({ url }) => url);
+  if (!others.length) return part.value;
+  const stored = (part.value ?? []) as readonly unknown[];
+  return [...stored, ...others.map((picture) => ({ ...picture, id: '' }))];
 }
 
-/** Call it once the field holds again what was kept. */
-export function bringBack(control: Pictures): void {
-  const others = control.value.filter(({ id }) => !id);
-  if (!others.length) return;
-  broughtBack.set(control, others);
-  control.setValue(control.value.filter(({ id }) => id));
+/** Whether an entry of a field is such a picture. */
+export function isUnsent(entry: unknown): entry is AttachmentFile {
+  const { id, url } = entry as Partial<AttachmentFile>;
+  return id === '' && !!url?.startsWith('data:');
 }

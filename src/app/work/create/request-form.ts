@@ -12,6 +12,7 @@ import { keepLoading } from '../../core/records/keep-loading';
 import { Needed } from '../../core/records/needed';
 import { type CallOptions, Server } from '../../core/server/server';
 import { UserService } from '../../core/session/user.service';
+import { toKeep } from '../../shared/attachments/unsent';
 import { enter, ownIn } from '../../shared/entry-draft';
 import { formNeeds } from '../../shared/form-waits';
 import { ConfigItem, workAddDataItemIdList } from '../config/config-items';
@@ -166,7 +167,7 @@ export class RequestForm {
   toDraft(): RequestDraft {
     const { form, supplement } = this;
     const own = [...ownIn(form), ...(supplement ? ownIn(supplement.form) : [])];
-    return { entered: form.getRawValue(), own };
+    return { entered: toKeep(form) as RequestEntries, own };
   }
 
   /** Goes on with what was entered before the phone ended the app. */

@@ -5,7 +5,7 @@ import { fileUrl } from '../../core/files/file-url';
 import { WorkSysType } from '../../core/orders/work-order';
 import { askLater, Needed } from '../../core/records/needed';
 import { type CallOptions, Server } from '../../core/server/server';
-import { bringBack, picturesToKeep } from '../../shared/attachments/unsent';
+import { toKeep } from '../../shared/attachments/unsent';
 import { listFiles, listFiles2 } from '../work-files';
 import type { WorkDetail } from '../work-record';
 import { type FileGroup, FilesStatus, type FinishFilesRecord } from './finish-record';
@@ -48,9 +48,10 @@ export class FinishFiles {
     groups: new FormRecord<Pictures>({}),
   });
   /** Null when the server doesn't tell what is asked for: then nothing is. */
-  readonly fileConfigList = new Needed<readonly FileGroup[] | null>(null, (groups) =>
-    this.setFileConfigForModel(groups ?? []),
-  );
+  readonly fileConfigList = new Needed<readonly FileGroup[] | null>(null, (groups) => {
+    this.setFileConfigForModel(groups ?? []);
+    this.gather();
+  });
   /** Whether the pictures stand all together. */
   readonly showFinishFile = computed(
     () => !!this.work()?.finishFileList?.length || !this.fileConfigList.value()?.length,
@@ -110,15 +111,9 @@ export class FinishFiles {
   entered() {
     const { fileList, groups } = this.form.controls;
     return {
-      fileList: picturesToKeep(fileList),
-      groups: { ...this.kept, ...mapValues(groups.controls, picturesToKeep) },
+      fileList: toKeep(fileList),
+      groups: { ...this.kept, ...mapValues(groups.controls, toKeep) },
     };
-  }
-
-  /** What was kept has been put back. */
-  restored(): void {
-    const { fileList, groups } = this.form.controls;
-    for (const control of [fileList, ...Object.values(groups.controls)]) bringBack(control);
   }
 
   toRecord(): FinishFilesRecord {
@@ -156,12 +151,28 @@ export class FinishFiles {
     for (const { id, groupName, maxNum } of groups) {
       const explain = `${groupName}最多允许${maxNum}张`;
       const control = pictures(this.kept[keyOf(id)]);
-      bringBack(control);
       control.addValidators(() =>
         control.value.length > maxNum && !this.showFinishFile() ? { tooMany: true, explain } : null,
       );
       this.form.controls.groups.setControl(keyOf(id), control);
     }
+  }
+
+  /**
+   * The server may tell of groups now and not when the pictures were taken, or the other way round. Those
+   * whose place is gone go to the first that there is.
+   */
+  private gather(): void {
+    const { fileList, groups } = this.form.controls;
+    const [place] = this.showFinishFile() ? [fileList] : Object.values(groups.controls);
+    const gone = Object.entries(this.kept).filter(([key]) => !groups.contains(key));
+    const pictures = gone.flatMap(([, files]) => files);
+    this.kept = {};
+    if (place !== fileList) {
+      pictures.push(...fileList.value);
+      fileList.setValue([]);
+    }
+    if (pictures.length) place.setValue([...place.value, ...pictures]);
   }
 }
 

@@ -7,7 +7,7 @@ import { Overlays } from '../../core/pages/overlays';
 import { BaiduMapService } from '../../core/place/map.service';
 import { Server } from '../../core/server/server';
 import { UserService } from '../../core/session/user.service';
-import { broughtBack, unsent } from '../../shared/attachments/unsent';
+import { unsent } from '../../shared/attachments/unsent';
 import { FormCheck } from '../../shared/form-check';
 import { CityPickerService } from '../../shared/pickers/area/city-picker.service';
 import { WorkSelectorService } from '../pickers/work-selector.service';
@@ -236,7 +236,7 @@ it('the fees that the server offers are awaited, also when the form has just com
   expect(finish.toRecord([]).workFeeImplementDtoList).toEqual(fees);
 });
 
-it('puts back what was kept, and keeps it again before everything has loaded', async () => {
+it('puts back what was kept, also while the server doesn’t tell of the groups of its pictures', async () => {
   answers[groups] = [{ id: '9', groupName: '正面照', minNum: 1, maxNum: 3, description: '' }];
   const finish = await open();
   finish.form.patchValue({ ...done, contactName: '金伟民' });
@@ -249,14 +249,14 @@ it('puts back what was kept, and keeps it again before everything has loaded', a
   TestBed.resetTestingModule();
   const { [groups]: found, ...others } = answers;
   answers = others;
-  const offline = (await open({}, { kept })).toDraft();
+  const together = await open({}, { kept });
+  expect(together.toRecord([]).files).toContain('55');
 
   TestBed.resetTestingModule();
   answers = { ...others, [groups]: found };
-  const again = await open({}, { kept: offline });
+  const again = await open({}, { kept: together.toDraft() });
   expect(again.form.value).toMatchObject({ contactName: '金伟民', solved: 'Y' });
-  expect(again.files.picturesOf('9').value).toEqual([{ id: '55' }]);
-  expect(broughtBack.get(again.files.picturesOf('9'))).toMatchObject([onItsWay]);
+  expect(again.files.picturesOf('9').value).toEqual([{ id: '55' }, { ...onItsWay, id: '' }]);
   expect(again.customFields()).toEqual(fields);
   expect(explain(again)).toBeUndefined();
 });

@@ -172,7 +172,6 @@ export class FinishForm {
     if (kept) {
       enter(this.form, kept.entered, kept.own);
       this.machine.restored();
-      this.files.restored();
       this.signature.restored();
     }
     this.customFields.set(kept?.customFields ?? work.customFieldDataList ?? []);

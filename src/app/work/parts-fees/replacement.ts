@@ -2,6 +2,7 @@ import { signal } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
 import type { AttachmentFile } from '../../core/files/file';
 import { FormValidators } from '../../core/forms/form-validators';
+import { toKeep } from '../../shared/attachments/unsent';
 import type { WarePart, WareReplaceDto } from './ware-records';
 
 /** A replaced part while it is entered. */
@@ -49,7 +50,7 @@ export class Replacement {
         quantity: quantity(),
       },
       recycled: recycled?.texts.getRawValue(),
-      photos: recycled?.photo.value ?? [],
+      photos: recycled ? toKeep(recycled.photo) : [],
     };
   }
 
