@@ -91,7 +91,7 @@ export class WareApplyFilterModal implements OnInit {
     void this.loadDemanderList();
   }
 
-  /** From here on the list's own record is left alone. */
+  /** Works on a record of its own from now on, so that the list's stays as it is until "查询". */
   protected reset(): void {
     this.record.set(newWareApplyFilter());
   }

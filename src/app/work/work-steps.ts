@@ -20,12 +20,12 @@ export class WorkSteps extends RecordSteps<WorkDetail> {
     return this.server.get<WorkDetail>(path`/api/wendro/work-request/detail/${workId}`, options);
   }
 
-  /** An entry has no field for who it was, but says so. */
+  /** An entry has no field for the user, but its text names him. */
   protected entriesOf(userName: string, { workOperateList = [] }: WorkDetail): number {
     return workOperateList.filter(({ summary }) => summary.includes(userName)).length;
   }
 
-  /** The lists, the numbers, and the page of an open order. */
+  /** Renews the numbers, the lists, and the pages of open orders. */
   changed(): void {
     void this.wendro.refreshCount();
     publish(WorkTopics.WorkListPageChanged);

@@ -136,7 +136,7 @@ export class RepairFilterModal implements OnInit {
     if (!reportTimeTo.value) reportTimeTo.setValue(proposed.reportTimeTo ?? null);
   }
 
-  /** From here on the list's own record is left alone. */
+  /** Works on a record of its own from now on, so that the list's stays as it is until "查询". */
   protected reset(): void {
     const record = newRepairFilter();
     record.patchValue({ workStatuses: this.openedWith });

@@ -46,7 +46,7 @@ export class DataConfigService {
       body,
       options,
     );
-    // What is needed is asked for until there is an answer: what the server doesn't tell is off.
+    // A needed call has an answer by now: what the server refuses to tell is off.
     return reply || options?.needed ? new ServiceConfig(reply?.data ?? []) : undefined;
   }
 }

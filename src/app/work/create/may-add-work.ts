@@ -11,7 +11,7 @@ export const maySupplement = holding(
   '没有补建工单权限，请联系管理员!',
 );
 
-/** The home shows the way to the forms only to those who may use them, but an address can be typed. */
+/** Keeps out users without the right: the home doesn't show them the form, but they can type its address. */
 function holding(right: string, refusal: string): CanActivateFn {
   return async () => {
     const access = inject(Access);

@@ -246,7 +246,7 @@ export class RequestForm {
     const demanderCorp = this.demanderCorp();
     if (!demanderCorp) await this.messages.presentToast('请先选择委托商！');
     else if (!this.workTypes.value()) await this.workTypes.isThere();
-    // The server wouldn't tell.
+    // The server has refused to tell the work types: they are asked for again.
     else this.openWorkTypes(demanderCorp);
   }
 
@@ -258,7 +258,7 @@ export class RequestForm {
       checkWorkCode.setValue(fillTemplate(template, new Date()));
   }
 
-  /** Brings the typed serial numbers into form, and the number of devices in line with them. */
+  /** Corrects the typed serial numbers, and the number of devices with them. */
   codeChange(): void {
     const { serials, deviceNum } = this.form.controls;
     const normal = normalSerials(serials.value);
@@ -307,13 +307,13 @@ function demanderFirst<Controls extends First>(controls: Controls): Controls {
 /** What the form holds. */
 export type RequestEntries = ReturnType<RequestForm['form']['getRawValue']>;
 
-/** What is there again after the phone has ended the app; `own`: the names of what the user has entered. */
+/** What is kept while the app is in the background; `own`: the names of what the user has entered himself. */
 export interface RequestDraft {
   entered: RequestEntries;
   own: string[];
 }
 
-/** Which item lets the user add what. */
+/** The configuration items that let the user add an entry of his own. */
 const additions = {
   customer: 'WORK_ADD_ALLOW_CREATE_CUSTOM',
   deviceBranch: 'WORK_ADD_ALLOW_CREATE_DEVICE_BRANCH',

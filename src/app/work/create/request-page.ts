@@ -36,7 +36,7 @@ import { toWorkRequest } from './to-work-request';
 
 const { MAINTAIN, CONSULT, COMPLAINED } = WorkSysType;
 
-/** What is there again after the phone has ended the app. */
+/** What is kept while the app is in the background. */
 interface Kept extends RequestDraft {
   customFields: CustomFieldData[];
 }

@@ -1,10 +1,10 @@
 import { Utils } from '../../core/texts/utils';
 import type { ServiceRequestInfo } from '../pickers/picker-records';
 
-/** Where the template of an order's number takes the day: "{{YYYYMMDD}}" or a part of that. */
+/** The place for the day in the template of an order's number: "{{YYYYMMDD}}" or a part of that. */
 export const SerialTemplate = /{{(YYYY|YY)?(MM)?(DD)?}}/;
 
-/** Puts the day into the first place that the template has for it. */
+/** Fills in the day at the first such place. */
 export function fillTemplate(template: string, day: Date): string {
   const [fullYear, month, date] = Utils.fmtYMD(day).split('-');
   return template.replace(SerialTemplate, (_, year = '', hasMonth = '', hasDate = '') =>

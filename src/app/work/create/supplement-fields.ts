@@ -59,7 +59,7 @@ export class SupplementFields {
     serviceBranch.setValue(chosen);
   });
 
-  /** Of the `request`, other fields may be left out than where nobody has done the job yet. */
+  /** Makes the record that is sent; some fields of the `request` may be missing in it. */
   toRecord(
     { serials, deviceDescription, fileList }: WorkRequest,
     known: Pick<SupplementRecord, 'workSysType' | 'serial' | 'demanderCorpName'>,

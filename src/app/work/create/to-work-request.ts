@@ -5,7 +5,7 @@ import type { CustomFieldData } from '../../shared/custom-fields/custom-field';
 import type { RequestEntries } from './request-form';
 import type { WorkRequest } from './work-request';
 
-/** The names that the server has for what the user has entered. */
+/** What the user has entered, by the server's names. */
 export function toWorkRequest(
   entered: RequestEntries,
   customFields: CustomFieldData[],

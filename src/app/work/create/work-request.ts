@@ -52,7 +52,7 @@ export interface WorkRequest {
   customFieldDataList?: CustomFieldData[];
 }
 
-/** What comes on top when the job has been done already. */
+/** What is sent besides, when the job has been done already. */
 export interface SupplementRecord {
   serials: string | null;
   deviceDescription?: string;

@@ -81,7 +81,7 @@ export class SupplementFiles {
     });
   }
 
-  /** Without the demander's demands the customer could leave the signature out. */
+  /** The form needs the demander's configuration too, which may require a signature. */
   private async load(options: CallOptions) {
     const { workId } = this;
     const [reply, config, kept] = await Promise.all([

@@ -48,9 +48,9 @@ export type MachineEntries = { [Name in keyof MachineControls]: MachineControls[
 /** What depends on the form around these fields. */
 export interface MachineContext {
   demanderCorp(): string | undefined;
-  /** Off in the demander's own form, where the server knows whose data it is asked for. */
+  /** Whether look-ups name the demander. In his own form the server knows him by the session. */
   namesDemander: boolean;
-  /** On for a machine that has been served: it is looked up with its place, and another class takes its model away. */
+  /** For a machine that was served: it is looked up with its place, and another class empties its model. */
   isServed?: boolean;
   /** Whether the user may type an entry that the server doesn't hold. */
   mayAdd(entry: 'customer' | 'deviceBranch' | 'specification' | 'model'): boolean;
@@ -81,7 +81,7 @@ export class MachineFields {
   private readonly context: MachineContext;
   /** What stood in the fields before the archive was asked. */
   private start: Partial<MachineEntries> = {};
-  /** Whose data the archive has filled in, or will. */
+  /** The number of the machine whose data the archive has filled in, or will. */
   private serial?: string;
   private readonly found = new Needed<FoundDevice | null>(null, (device) => this.fillIn(device));
 
@@ -99,7 +99,7 @@ export class MachineFields {
     this.found.open(nothing);
   }
 
-  /** The fields hold again what was kept of them, that of the archive too. */
+  /** Call it when a kept form has been put back. */
   restored(): void {
     const { serials, deviceClass } = this.fields;
     this.serial = this.firstSerial();
@@ -119,7 +119,7 @@ export class MachineFields {
     if (customer.value || deviceBranch.value) for (const one of place) one.reset();
     choose(customer, chosen);
     if (isKnown(chosen.customId)) this.findDeviceInfo();
-    // No machine is known of one that was typed.
+    // The archive has no machines of a customer that was typed in.
     else this.found.open(nothing);
   });
 
@@ -133,7 +133,7 @@ export class MachineFields {
     );
     if (!chosen) return;
     this.enterBranch(chosen, choose);
-    // Whose branch he has chosen, that customer too.
+    // With the branch, the user has chosen its customer.
     customer.markAsDirty();
     if (this.context.isServed && isKnown(chosen.branchId)) this.findDeviceInfo();
   });
@@ -223,7 +223,7 @@ export class MachineFields {
     });
   }
 
-  /** Another machine stands elsewhere: but for what the user has entered, all is as at the start. */
+  /** Takes back what the archive has filled in, for another machine. What the user has entered stays. */
   forget(): void {
     for (const name of ofArchive) {
       if (this.isOfArchive(name)) this.fields[name].reset(this.start[name] as never);
@@ -259,7 +259,7 @@ export class MachineFields {
       const { largeClassId = '', largeClassName = '', smallClassName } = found;
       deviceClass.setValue({ largeClassId, largeClassName, smallClassId, smallClassName });
     }
-    // Whoever has chosen a brand alone learns the model.
+    // When only the brand has been chosen, the archive adds the model.
     const isOpen = brandId === model.value?.brandId && !model.value?.modelId;
     if (brandId && (model.pristine || isOpen)) {
       const { brandName = '', modelId, modelName } = found;
@@ -281,7 +281,7 @@ export class MachineFields {
     put: <Value>(field: Field<Value>, value: Value | null) => void,
   ): void {
     const { deviceBranch, district, contactName, contactPhone, address } = this.fields;
-    // What stood there before any branch did stays where this one says nothing.
+    // What was there before a first branch stays, if the branch has no such data.
     const isFirst = !deviceBranch.value;
     const fill = <Value>(field: Field<Value>, value: Value | null) => {
       if (value || !isFirst) put(field, value);
@@ -294,7 +294,7 @@ export class MachineFields {
     fill(address, branch.address ?? null);
   }
 
-  /** A branch that the user has typed is shown again as it stands in the form by now. */
+  /** The branch that the user has typed in, as it stands in the form now. */
   private typedBranch(): Partial<DeviceBranchInfo> | undefined {
     const { deviceBranch, district, contactName, contactPhone, address } = this.fields;
     if (deviceBranch.value?.branchId !== newEntryId) return undefined;

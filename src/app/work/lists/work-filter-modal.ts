@@ -149,7 +149,7 @@ export class WorkFilterModal implements OnInit {
     void this.load('/api/wendro/work-status/list', this.allStatuses, { needed: true });
   }
 
-  /** From here on the list's own record is left alone. */
+  /** Works on a record of its own from now on, so that the list's stays as it is until "查询". */
   protected reset(): void {
     this.record.set(newWorkFilter());
   }

@@ -25,7 +25,7 @@ interface LoadedFees extends Pick<EnteredFees, 'implementFeeList'> {
   workFee?: WorkFeeDto;
 }
 
-/** What is there again after the phone has ended the app. */
+/** What is kept while the app is in the background. */
 interface Kept extends EnteredFees {
   workFeeStatus: number | null;
 }
@@ -111,7 +111,7 @@ export class EditWorkFee {
       work,
       options,
     );
-    // What the order has been charged goes back also when the server doesn't tell what there is.
+    // When the server doesn't tell which fees there are, those of the order are shown.
     return reply ? (reply.data ?? []) : implementFeesOf(work);
   }
 

@@ -74,7 +74,7 @@ export class FeeRows {
   protected readonly MAINTAIN = WorkSysType.MAINTAIN;
   protected readonly WorkFeeName = WorkFeeName;
 
-  /** What the rows hold now; while something is wrong with it, the user is told instead. */
+  /** What the rows hold now; undefined when something is wrong, which the user is told. */
   async entered(): Promise<EnteredFees | undefined> {
     // A tap on a button doesn't always leave the field before.
     for (const fee of this.fees()) fee.checkFee();

@@ -45,7 +45,7 @@ import { IonLabel } from '@ionic/angular/ion-label';
       margin: 0 -12px 0 0;
       font-size: var(--text-md);
       font-weight: 600;
-      /* Where another action stood until now, the second tap of a double tap does nothing. */
+      /* An action that has just appeared can't be hit by the second tap of a double tap. */
       animation: settle 0.4s;
     }
 
@@ -60,7 +60,7 @@ import { IonLabel } from '@ionic/angular/ion-label';
 export class HeadRow {
   readonly heading = input.required<string>();
   readonly action = input<string>();
-  /** Stands in place of the action's name. */
+  /** An icon in place of the action's name. */
   readonly actionIcon = input<string>();
   readonly acted = output<void>();
 }

@@ -91,7 +91,7 @@ export class PostList {
   private readonly messages = inject(MessageService);
 
   readonly postList = input<readonly WorkPost[]>([]);
-  /** With copies of the slips, in place of the ones that it was given. */
+  /** Gives copies of the slips; those that it was given stay as they are. */
   readonly close = overlayClose<{ postList: WorkPost[] }>();
 
   protected readonly postWays = postWays;

@@ -21,7 +21,7 @@ export class Replacement {
     this.quantity = signal(part.quantity);
   }
 
-  /** It is of the same kind, unless something else is known of it. */
+  /** Adds the part that was taken out. It is of the same kind, unless `known` says otherwise. */
   addRecycled(known: Partial<WarePart> = this.texts.getRawValue(), photos: AttachmentFile[] = []) {
     const validators = FormValidators.rule(
       '回收物料照片不能为空',
@@ -31,7 +31,7 @@ export class Replacement {
     this.recycled.set({ texts: textsOf(known), photo });
   }
 
-  /** Once the old part, if there is one, has its photo. */
+  /** What is sent. The old part, if there is one, must have its photo by then. */
   toDto(): WareReplaceDto {
     const { used, recycled, photos } = this.toDraft();
     if (!recycled) return { wareUsed: used, wareRecycle: null };

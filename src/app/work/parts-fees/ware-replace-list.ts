@@ -58,7 +58,7 @@ export class WareReplaceList implements OnInit {
 
   readonly workId = input.required<string>();
   readonly canDelete = input(false);
-  /** With the number of records that are left; without one as long as it isn't known. */
+  /** Gives the number of records that are left; undefined as long as it isn't known. */
   readonly close = overlayClose<{ wareReplaceCount: number }>();
 
   protected readonly record = new PageRecord<WareReplaceDto[]>(async (options) => {

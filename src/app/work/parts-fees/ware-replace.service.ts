@@ -24,7 +24,7 @@ export class WareReplaceService {
     return this.steps.send(url, body, options);
   }
 
-  /** Finds what was added by what the order hadn't before. */
+  /** They have arrived when the order has records that it didn't have before. */
   added(workId: string): Proof<AddedWares, true, unknown> {
     return newIn(
       (_, options) => this.list(workId, options),

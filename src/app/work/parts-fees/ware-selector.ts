@@ -246,7 +246,7 @@ export class WareSelector implements OnInit {
       { animated: false, showBackdrop: false },
     );
     if (depot) this.depot.set(depot);
-    // Also when the user stays with the depot: its stock may be another one by now.
+    // Even if the user keeps the depot, since its stock may have changed.
     this.reload();
   });
 
@@ -269,7 +269,7 @@ export class WareSelector implements OnInit {
     if (row !== this.checked()?.row) this.checked.set({ row, quantity: 1 });
   }
 
-  /** A first touch of the stepper chooses the card, with one piece at least. */
+  /** Sets the quantity. The first tap on a stepper also chooses its card, with at least one piece. */
   protected setPartNumber(row: WareRealtime, quantity: number): void {
     const isChecked = row === this.checked()?.row;
     this.checked.set({ row, quantity: isChecked ? quantity : Math.max(1, quantity) });

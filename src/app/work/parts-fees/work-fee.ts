@@ -29,7 +29,7 @@ export class WorkFee {
   readonly workFee = input<WorkFeeDto>();
   readonly implementFeeList = input<readonly WorkFeeImplementDto[]>([]);
   readonly workSysType = input<number>();
-  /** With copies of the records, in place of the ones that it was given. */
+  /** Gives copies of the records; those that it was given stay as they are. */
   readonly close = overlayClose<EnteredFees>();
 
   private readonly fees = viewChild.required(FeeRows);

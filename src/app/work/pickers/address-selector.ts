@@ -96,7 +96,7 @@ export class AddressSelector implements OnInit {
 
   protected readonly canEdit = linkedSignal(this.canEditAddress);
   private readonly typed = signal('');
-  /** Of the position, or of a place near it; a typed one outlives a position that isn't found. */
+  /** The address of the position or of a place near it. If no position is found, a typed address stays. */
   private readonly located = signal('');
   protected readonly address = computed(() => this.typed() || this.located());
   /** Stands where the address is missing. */

@@ -142,12 +142,12 @@ export class ColumnPicker {
     return selected ?? headings.at(0) ?? { ...none, items: [] };
   });
   private readonly choice = linkedSignal(this.selected);
-  /** What was chosen below another heading doesn't count; a new entry goes with any. */
+  /** An item that was chosen below another heading doesn't count, but a new entry does. */
   protected readonly item = computed(() => {
     const { headingId, item } = this.choice();
     return item.id === newEntryId || headingId === this.heading().id ? item : none;
   });
-  /** One that the list doesn't hold any more counts all the same: it stays in sight. */
+  /** A chosen item that the list no longer has still counts, and is shown. */
   protected readonly items = computed(() => {
     const { items } = this.heading();
     const present = this.item();

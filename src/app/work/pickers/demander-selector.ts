@@ -48,7 +48,7 @@ export class DemanderSelector implements OnInit {
     }),
   );
   private readonly hasRows = computed(() => this.demanderCorpList.rows().length > 0);
-  /** The present choice counts once there is something else to choose. */
+  /** The present choice is marked only when there is something else to choose. */
   protected readonly picked = linkedSignal((): DemanderRow | undefined => {
     const { id, name = '' } = this.selected();
     return id && this.hasRows() ? { demanderCorp: id, demanderCorpName: name } : undefined;

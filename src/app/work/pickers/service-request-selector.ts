@@ -121,7 +121,7 @@ export class ServiceRequestSelector implements OnInit {
     if (!reply) return;
     this.offered.set(reply.data ?? []);
     if (reply.data?.length) return;
-    // "其他" can be chosen all the same: whoever has done that meanwhile keeps it.
+    // The user may have chosen "其他" meanwhile, which is always offered: it stays.
     this.chosen.update((chosen) =>
       chosen === faultType ? [] : chosen.filter(({ id }) => id === other.id),
     );

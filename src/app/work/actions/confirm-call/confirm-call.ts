@@ -81,7 +81,7 @@ export class ConfirmCall {
   );
 
   constructor() {
-    // Whoever has said when it was needn't wait for a proposal.
+    // If the user has entered the time himself, no proposal is needed.
     const { phoneConfirmTime } = this.fields;
     formNeeds(this.form, async () => !!phoneConfirmTime.value || this.call.isThere());
     onPageOpen(({ workId = '' }) => {

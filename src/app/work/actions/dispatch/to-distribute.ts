@@ -59,7 +59,7 @@ export class ToDistribute {
 
   private workId = '';
   private demanderCorp = '';
-  /** Stays chosen until the user searches, also when its row is gone. */
+  /** Stays chosen until the user searches, even when the list no longer has it. */
   protected readonly chosen = signal<DemanderServiceCorp | undefined>(undefined);
   protected readonly serviceCorpList = new SearchList<DemanderServiceCorp>(
     (mobileFilter, pager, options) =>

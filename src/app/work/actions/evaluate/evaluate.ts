@@ -265,7 +265,7 @@ export class Evaluate {
     if (shown && !this.received.isLoading()) this.selectDate.set(shown);
   }
 
-  /** The indexes only once. */
+  /** Loads the evaluations of the period, and the indexes only the first time. */
   private async load(options: CallOptions): Promise<{ data: Received } | undefined> {
     const period = this.selectDate();
     const before = this.received.data();

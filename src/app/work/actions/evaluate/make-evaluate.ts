@@ -147,7 +147,7 @@ export class MakeEvaluate {
       this.ofCompany(),
       options,
     );
-    // Where the server doesn't tell what to rate, a word or a tag will do.
+    // When the server doesn't tell what to rate, a word or a tag is enough.
     return { data: reply?.data ?? [] };
   });
   protected readonly tagsList = signal<readonly ServiceEvaluateTag[]>([]);
@@ -200,7 +200,7 @@ export class MakeEvaluate {
 
   protected readonly submitEvaluate = submission(this.draft, {
     check: async () => {
-      // Nobody gives full marks without having seen what for.
+      // The stars are all on at first, so the user has to see what they are for.
       if (!this.indexList.data()) await this.indexList.reload({ tell: true });
       return !!this.indexList.data();
     },

@@ -44,7 +44,7 @@ export function summaryOf(evaluations: readonly WorkEvaluateDto[], index?: Servi
   return {
     workNum: evaluations.at(0)?.workNum ?? 0,
     workEvaluateNum: evaluations.length,
-    // Also those count that say nothing of this index.
+    // Evaluations that don't rate this index count as well.
     satisfactionRate: evaluations.length
       ? Math.round((satisfactionNum * 100) / evaluations.length)
       : 0,

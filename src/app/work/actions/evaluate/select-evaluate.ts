@@ -89,7 +89,7 @@ import { type ServiceEvaluate, starsOf, type WorkEvaluateDto } from './evaluatio
 export class SelectEvaluate implements OnInit {
   private readonly server = inject(Server);
 
-  /** Where the period begins. */
+  /** The first day of the period. */
   readonly selectDate = input.required<Date>();
   /** Counted from 1. */
   readonly starNum = input.required<number>();
@@ -124,7 +124,7 @@ export class SelectEvaluate implements OnInit {
     void this.workEvaluateDtoList.open();
   }
 
-  /** The browser's own box, since the number is also wanted where nothing can be copied. */
+  /** Copies the number and also shows it, since some browsers don't let the page copy. */
   protected async copy(workId: string): Promise<void> {
     try {
       await navigator.clipboard.writeText(workId);

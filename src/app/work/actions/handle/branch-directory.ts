@@ -32,7 +32,7 @@ export class BranchDirectory extends PagedList<ServiceBranchInfo> {
   readonly locate = signal('');
   readonly filter = signal<{ areaCode?: string; mobileFilter?: string }>({});
 
-  /** `base`: of which company, say. */
+  /** `base`: what every query holds, such as the company. */
   constructor(base: () => object) {
     super((pager, options) => {
       const query = { ...base(), enabled: 'Y', ...this.filter(), ...pager };
@@ -48,7 +48,7 @@ export class BranchDirectory extends PagedList<ServiceBranchInfo> {
     this.clear();
     this.waiting.set(true);
     const areas = await this.findAreas();
-    // By now the user may have searched for himself.
+    // The user may have searched by himself meanwhile.
     if (filter === this.filter()) {
       const names = areas.map(({ label }) => label).join(' > ');
       await this.restart({ areaCode: areas.at(-1)?.value }, names);
@@ -72,7 +72,7 @@ export class BranchDirectory extends PagedList<ServiceBranchInfo> {
     return this.reload({ clear: true, tell: true });
   }
 
-  /** The areas in which the phone is, the province first; none when that isn't found out. */
+  /** The areas in which the phone is, the province first; none when it can't be located. */
   private async findAreas() {
     const here = await withTimeout(this.map.getPosInfo(), patience).catch(() => null);
     if (!here) return [];

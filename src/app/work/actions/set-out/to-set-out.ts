@@ -35,7 +35,7 @@ import { kilometersIn } from './kilometers';
 
 const { rule } = FormValidators;
 
-/** The way before, when the engineer has been on it already. */
+/** The engineer's last way to the site, if he has been there. */
 interface LastGo {
   kilometers?: number | null;
   fileInfo?: FileRecord | null;
@@ -183,7 +183,7 @@ export class ToSetOut {
     return !!this.config.value()?.isOn(ConfigItem[item]);
   }
 
-  /** Whoever sets out once more goes the same way. */
+  /** Proposes the same way as last time. */
   private async findLastGo(workId: string, options: CallOptions): Promise<void> {
     const reply = await this.server.get<LastGo | null>(
       path`/api/wendro/work-engineer-go/lastGo/${workId}`,

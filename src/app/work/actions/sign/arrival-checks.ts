@@ -23,7 +23,7 @@ export const noteChecks = [
   ),
 ];
 
-/** Whoever was on site already may arrive in the minute in which he set out. */
+/** An engineer who is on site already may arrive in the minute in which he set out. */
 export const arrivalChecks = [
   rule(
     '到达时间不能早于出发时间',
