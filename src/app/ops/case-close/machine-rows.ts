@@ -1,6 +1,7 @@
 import { Component, input } from '@angular/core';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
+import { lineBelow } from '../../shared/rows/form-row';
 
 /** The same question for several machines: it stands above their rows, whose labels are small. */
 @Component({
@@ -12,36 +13,26 @@ import { IonLabel } from '@ionic/angular/ion-label';
     </ion-item>
     <div><ng-content /></div>
   `,
-  styles: `
-    :host {
-      position: relative;
-      display: block;
-    }
+  styles: [
+    lineBelow,
+    `
+      ion-item {
+        --color: var(--ion-text-color) !important;
+        --min-height: 40px;
+        font-weight: 600;
+      }
 
-    :host(:not(:last-child))::after {
-      content: '';
-      position: absolute;
-      z-index: 1;
-      inset: auto 0 0 var(--space-4);
-      border-bottom: 0.55px solid var(--ion-border-color);
-    }
+      div ::ng-deep :is(ion-label, .label-text) {
+        font-size: var(--text-sm);
+      }
 
-    ion-item {
-      --color: var(--ion-text-color) !important;
-      --min-height: 40px;
-      font-weight: 600;
-    }
-
-    div ::ng-deep :is(ion-label, .label-text) {
-      font-size: var(--text-sm);
-    }
-
-    div ::ng-deep ion-input .label-text-wrapper {
-      flex-shrink: 0;
-      max-width: calc(100% - 5.6em);
-      margin-inline-end: var(--space-2);
-    }
-  `,
+      div ::ng-deep ion-input .label-text-wrapper {
+        flex-shrink: 0;
+        max-width: calc(100% - 5.6em);
+        margin-inline-end: var(--space-2);
+      }
+    `,
+  ],
 })
 export class MachineRows {
   readonly heading = input.required<string>();

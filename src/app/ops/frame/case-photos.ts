@@ -1,8 +1,8 @@
 import { booleanAttribute, Component, computed, inject, input } from '@angular/core';
 import { type FormControl, ReactiveFormsModule } from '@angular/forms';
 import type { CameraFile } from '../../core/files/file';
-import { attachmentStyles } from '../../shared/attachments/attachment-row';
 import { KlCameraFile } from '../../shared/attachments/kl-camera-file';
+import { lineBelow } from '../../shared/rows/form-row';
 import { PhotoUrls } from './photo-urls';
 
 interface PhotoStore {
@@ -70,7 +70,7 @@ const stores = {
       [uploadUrl]="root + place().upload"
     />
   `,
-  styles: attachmentStyles,
+  styles: lineBelow,
 })
 export class CasePhotos {
   readonly store = input.required<keyof typeof stores>();

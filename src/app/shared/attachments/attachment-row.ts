@@ -6,23 +6,6 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { attachOutline, cameraOutline, closeOutline, refreshOutline } from 'ionicons/icons';
 import type { AttachmentControl } from './attachment-control';
 
-/** The styles of each attachment control. In a form, there is a line between it and the next row. */
-export const attachmentStyles = `
-  :host {
-    position: relative;
-    display: block;
-    /* Keeps the buttons at the thumbnails' corners below the page's bars. */
-    isolation: isolate;
-  }
-  :host-context(.form):not(:last-child)::after {
-    content: '';
-    position: absolute;
-    z-index: 1;
-    inset: auto 0 0 var(--space-4);
-    border-bottom: 0.55px solid var(--ion-border-color);
-  }
-`;
-
 /** What the attachment controls look like: their row, and below it the thumbnails. */
 @Component({
   selector: 'app-attachment-row',

@@ -3,15 +3,16 @@ import type { AttachmentFile } from '../../core/files/file';
 import { fileUrl } from '../../core/files/file-url';
 import { FileService, type Background } from '../../core/files/file.service';
 import { CameraService } from '../../platform/camera';
+import { lineBelow } from '../rows/form-row';
 import { AttachmentControl, type Chosen } from './attachment-control';
-import { AttachmentRow, attachmentStyles } from './attachment-row';
+import { AttachmentRow } from './attachment-row';
 
 /** Photos from the front camera; the form holds their file ids. */
 @Component({
   selector: 'vek-camera-file',
   imports: [AttachmentRow],
   template: `<app-attachment-row [control]="this" />`,
-  styles: attachmentStyles,
+  styles: lineBelow,
 })
 export class CameraFileControl extends AttachmentControl<string> {
   readonly multiple = input(false, { transform: booleanAttribute });

@@ -2,15 +2,16 @@ import { booleanAttribute, Component, inject, input } from '@angular/core';
 import type { AttachmentFile } from '../../core/files/file';
 import { FileService, type Background } from '../../core/files/file.service';
 import { dataURLtoBlob } from '../../platform/pictures';
+import { lineBelow } from '../rows/form-row';
 import { AttachmentControl, type Chosen } from './attachment-control';
-import { AttachmentRow, attachmentStyles } from './attachment-row';
+import { AttachmentRow } from './attachment-row';
 
 /** Pictures from the phone's file chooser; the form holds them as `AttachmentFile` records. */
 @Component({
   selector: 'vek-file-upload',
   imports: [AttachmentRow],
   template: `<app-attachment-row [control]="this" />`,
-  styles: attachmentStyles,
+  styles: lineBelow,
 })
 export class FileUpload extends AttachmentControl<AttachmentFile> {
   readonly multiple = input(true, { transform: booleanAttribute });

@@ -7,8 +7,9 @@ import { KlFileService, type Background } from '../../core/files/file.service';
 import { withTimeout } from '../../core/pages/waiting';
 import { KlCameraService } from '../../platform/camera';
 import { dataURLtoBlob } from '../../platform/pictures';
+import { lineBelow } from '../rows/form-row';
 import { AttachmentControl, type Chosen } from './attachment-control';
-import { AttachmentRow, attachmentStyles } from './attachment-row';
+import { AttachmentRow } from './attachment-row';
 import { storedPhotos } from './stored-photos';
 
 /** How long a look at the server may take before a photo is sent again. */
@@ -36,7 +37,7 @@ const lookTime = 20_000;
     </app-attachment-row>
   `,
   styles: [
-    attachmentStyles,
+    lineBelow,
     `
       ion-button {
         --color: var(--text-muted);

@@ -1,15 +1,16 @@
 import { Component, inject, input, signal } from '@angular/core';
 import type { ViewFile } from '../../core/files/file';
 import { KlFileService } from '../../core/files/file.service';
+import { lineBelow } from '../rows/form-row';
 import { AttachmentControl } from './attachment-control';
-import { AttachmentRow, attachmentStyles } from './attachment-row';
+import { AttachmentRow } from './attachment-row';
 
 /** Pictures and videos of the maker's module: the screen names the paths on the server. */
 @Component({
   selector: 'kl-file-upload',
   imports: [AttachmentRow],
   template: `<app-attachment-row [control]="this" />`,
-  styles: attachmentStyles,
+  styles: lineBelow,
 })
 export class KlFileUpload extends AttachmentControl<ViewFile> {
   readonly multiple = signal(true);

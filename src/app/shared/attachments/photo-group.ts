@@ -2,7 +2,7 @@ import { Component, inject, input } from '@angular/core';
 import { type FormControl, ReactiveFormsModule } from '@angular/forms';
 import type { AttachmentFile } from '../../core/files/file';
 import { MessageService } from '../../core/pages/message.service';
-import { attachmentStyles } from './attachment-row';
+import { lineBelow } from '../rows/form-row';
 import { FileUpload } from './file-upload';
 
 /** Pictures of which a certain number is asked for; an empty frame stands for each missing one. */
@@ -23,7 +23,7 @@ import { FileUpload } from './file-upload';
     </p>
   `,
   styles: [
-    attachmentStyles,
+    lineBelow,
     `
       p {
         margin: 0;

@@ -3,6 +3,7 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { once } from '../../core/pages/once';
 import { Overlays } from '../../core/pages/overlays';
+import { lineBelow } from '../rows/form-row';
 
 type DateText = string | null | undefined;
 
@@ -24,40 +25,31 @@ type DateText = string | null | undefined;
       </button>
     </div>
   `,
-  styles: `
-    /* The line before the next row. */
-    :host(:not(:last-child)) {
-      position: relative;
-      display: block;
-    }
-    :host(:not(:last-child))::after {
-      content: '';
-      position: absolute;
-      inset: auto 0 0 var(--space-4);
-      border-bottom: 0.55px solid var(--ion-border-color);
-    }
+  styles: [
+    lineBelow,
+    `
+      div {
+        display: flex;
+        gap: var(--space-2);
+        align-items: center;
+        padding: 0 var(--space-4) var(--space-4);
+      }
 
-    div {
-      display: flex;
-      gap: var(--space-2);
-      align-items: center;
-      padding: 0 var(--space-4) var(--space-4);
-    }
+      button {
+        flex: 1;
+        min-height: 44px;
+        border: 1px solid var(--control-border);
+        border-radius: var(--radius-control);
+        background: none;
+        color: var(--text-muted);
+        font-size: var(--text-md);
+      }
 
-    button {
-      flex: 1;
-      min-height: 44px;
-      border: 1px solid var(--control-border);
-      border-radius: var(--radius-control);
-      background: none;
-      color: var(--text-muted);
-      font-size: var(--text-md);
-    }
-
-    .set {
-      color: var(--ion-text-color);
-    }
-  `,
+      .set {
+        color: var(--ion-text-color);
+      }
+    `,
+  ],
 })
 export class DateRange {
   private readonly overlays = inject(Overlays);
