@@ -54,7 +54,7 @@ testLostAnswers({
       await page.getByLabel('修改原因').fill('客户补充');
       return {
         times: () => one.traces.filter(({ type }) => type === '修改CASE').length,
-        meanwhile: () => one.traces.unshift(trace('CASE延期', '周建平', Date.now(), '读卡器吞卡')),
+        meanwhile: () => one.traces.unshift(trace('CASE延期', '黄志刚', Date.now(), '读卡器吞卡')),
       };
     },
     sent: '**/modCaseSubmit',

@@ -27,6 +27,11 @@ function step(work: Work, key: OperationKey, userName = user) {
   };
 }
 
+/** Something else that the user himself does with the order. */
+function another({ workOperateList }: Work, userName = user) {
+  return () => workOperateList?.unshift(operation('book', Date.now(), userName));
+}
+
 /** Opens the form of a step, where the phone brings it back. */
 function open(page: Page, form: string, { workId }: Work) {
   return page.goto(`/wendro/${form}?workId=${workId}`);
@@ -161,7 +166,7 @@ testLostAnswers({
       await open(page, 'finish/edit-work-fee', work);
       await page.getByLabel('加急费', { exact: true }).fill('12');
       await choose(page, '费用录入完成', '否');
-      return step(work, 'enterFees');
+      return { ...step(work, 'enterFees'), meanwhile: another(work) };
     },
     sent: '**/update/work-fee',
     found,
@@ -174,7 +179,7 @@ testLostAnswers({
       const work = workOf({ workStatus: TO_EVALUATE, creator: '1005' });
       await page.goto(`/wendro/evaluate/make-evaluate?workId=${work.workId}&serviceCorp=3`);
       await page.getByLabel('评价', { exact: true }).fill('很及时');
-      return step(work, 'evaluate', customer);
+      return { ...step(work, 'evaluate', customer), meanwhile: another(work, customer) };
     },
     sent: '**/work-evaluate/add',
     found,

@@ -213,7 +213,12 @@ export class CaseDelay {
       };
     },
     send: (body, options) => this.steps.sendForVerdict(`${root}/delayCaseSubmit`, body, options),
-    proof: () => this.steps.proof(this.step.workCode()),
+    proof: () =>
+      this.steps.proof(
+        this.step.workCode(),
+        ({ caseDto }, sent: { newPlanEndTime: string | null }) =>
+          toMinute(caseDto?.planEndTime) === sent.newPlanEndTime,
+      ),
     next: ({ workCode }) => this.steps.showResult(workCode, 'delay'),
   });
 }

@@ -1,6 +1,7 @@
 import { Component, computed, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonList } from '@ionic/angular/ion-list';
+import { hasAll } from '../../core/sending/delivery';
 import { submission } from '../../core/sending/submission';
 import { FormCheck } from '../../shared/form-check';
 import { PageHeader } from '../../shared/page-header';
@@ -20,6 +21,8 @@ import { CaseStepForm } from './case-step-form';
 import { CaseSteps, root } from './case-steps';
 import { changedCaseFailure, changeToExplain, fieldsOf, toCaseModRequest } from './changed-case';
 import { ChangedCaseForm } from './changed-case-form';
+
+type SentCase = ReturnType<typeof toCaseModRequest>;
 
 /** Changes an open CASE. */
 @Component({
@@ -151,7 +154,12 @@ export class CaseMod {
     },
     read: () => toCaseModRequest(this.form.values, this.work(), this.step.workCode()),
     send: (body, options) => this.steps.send(`${root}/modCaseSubmit`, body, options),
-    proof: () => this.steps.proof(this.step.workCode()),
+    proof: () =>
+      this.steps.proof(
+        this.step.workCode(),
+        ({ caseDto }, { deviceBranchName, serviceRequest }: SentCase) =>
+          hasAll(caseDto ?? {}, { deviceBranchName, serviceRequest }),
+      ),
     failed: () => this.step.catchUp(),
     next: ({ workCode }) => this.steps.showResult(workCode, 'mod'),
   });

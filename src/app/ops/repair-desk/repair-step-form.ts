@@ -4,7 +4,7 @@ import type { Once } from '../../core/pages/once';
 import { submission } from '../../core/sending/submission';
 import type { RepairDto, WorkOrderDto } from '../frame/repair-record';
 import { StepForm } from '../frame/step-form';
-import { keyOf, RepairSteps, type RepairStepName } from './repair-steps';
+import { RepairSteps, type RepairStepName } from './repair-steps';
 
 /** What the screens of all steps get before they are filled in; several get more. */
 export interface StepData {
@@ -53,7 +53,7 @@ export class RepairStepForm<Data extends StepData = StepData> extends StepForm<D
         return { serviceId, modTime, ...read() };
       },
       send: (body, options) => this.steps.submit(this.name, body, options),
-      proof: () => this.steps.proof(keyOf(this.repair())),
+      proof: () => this.steps.proofOf(this.name, this.repair()),
       failed: () => catchingUp.includes(this.name) && this.catchUp(),
       next: () => this.steps.showResult(this.repair(), this.name),
     });

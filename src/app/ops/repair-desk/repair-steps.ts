@@ -1,26 +1,33 @@
 import { Service } from '@angular/core';
+import { hasAll } from '../../core/sending/delivery';
 import type { CallOptions } from '../../core/server/server';
 import { KlSteps } from '../frame/kl-steps';
 import type { RepairDetail, RepairDto } from '../frame/repair-record';
 
+interface Step {
+  url: string;
+  success: string;
+  sets?: readonly string[];
+}
+
 /**
  * What can be done with a request and its work order, by the word that the result page knows: where
  * the step is prepared, and what the user reads when it is taken. It is sent to the same address with
- * "Submit" behind it.
+ * "Submit" behind it. `sets`: what the request or its order then holds as it was sent.
  */
 const steps = {
-  turn: { url: 'repair/turnHandle', success: '转处理成功' },
+  turn: { url: 'repair/turnHandle', success: '转处理成功', sets: ['depotId', 'manager'] },
   remote: { url: 'repair/phoneHandle', success: '电话处理成功' },
   return: { url: 'repair/returnHandle', success: '退单成功' },
   associate: { url: 'repair/associateCase', success: '关联CASE成功' },
-  add: { url: 'workorder/addWorkOrder', success: '派单成功' },
+  add: { url: 'workorder/addWorkOrder', success: '派单成功', sets: ['executor'] },
   accept: { url: 'workorder/acceptWorkOrder', success: '接受派工成功' },
   refuse: { url: 'workorder/refuseWorkOrder', success: '不接受派工成功' },
   cancel: { url: 'workorder/activeEndWorkOrder', success: '取消派工成功' },
-  book: { url: 'workorder/preBook', success: '预约成功' },
-  rebook: { url: 'workorder/renewPreBook', success: '重新预约成功' },
+  book: { url: 'workorder/preBook', success: '预约成功', sets: ['reserveDateTime'] },
+  rebook: { url: 'workorder/renewPreBook', success: '重新预约成功', sets: ['reserveDateTime'] },
   returnManager: { url: 'workorder/returnManager', success: '退回主管成功' },
-} as const;
+} satisfies Record<string, Step>;
 
 export type RepairStepName = keyof typeof steps;
 
@@ -55,6 +62,14 @@ export class RepairSteps extends KlSteps<RepairDetail> {
   /** What the screen of a step has to know. */
   prepare<Data>(step: RepairStepName, ids: object, options?: CallOptions) {
     return this.server.post<Data>(addressOf(step), ids, options);
+  }
+
+  proofOf(step: RepairStepName, repair: RepairDto) {
+    const { sets = [] }: Step = steps[step];
+    return this.proof(keyOf(repair), ({ repairDto }, sent: object) => {
+      const set = Object.entries(sent).filter(([name]) => sets.includes(name));
+      return hasAll({ ...repairDto, ...repairDto?.workOrderDto }, Object.fromEntries(set));
+    });
   }
 
   submit(step: RepairStepName, body: object, options: CallOptions): Promise<true | undefined> {

@@ -5,6 +5,7 @@ import { FormValidators } from '../../core/forms/form-validators';
 import { MessageService } from '../../core/pages/message.service';
 import { onPageOpen } from '../../core/pages/page-open';
 import { PageRecord } from '../../core/records/page-record';
+import { hasAll } from '../../core/sending/delivery';
 import { FormDraft } from '../../core/sending/form-draft';
 import { submission } from '../../core/sending/submission';
 import { Server, type CallOptions } from '../../core/server/server';
@@ -28,6 +29,26 @@ interface LoadedFees extends Pick<EnteredFees, 'implementFeeList'> {
 /** What is kept while the app is in the background. */
 interface Kept extends EnteredFees {
   workFeeStatus: number | null;
+}
+
+/** What is sent of the form. */
+interface SentFees {
+  workFeeStatus: number | null;
+  workFeeDto?: WorkFeeDto;
+  workFeeImplementDtoList?: readonly WorkFeeImplementDto[];
+}
+
+/** Whether an order has these fees. */
+function hasFees(work: WorkDetail, { workFeeStatus, workFeeDto, ...sent }: SentFees): boolean {
+  const { workFeeImplementDtoList = [] } = sent;
+  return (
+    hasAll({ ...work, ...work.workFeeDto }, { workFeeStatus, otherFee: workFeeDto?.otherFee }) &&
+    workFeeImplementDtoList
+      .filter(({ amount }) => amount)
+      .every(({ implementName, amount }) =>
+        implementFeesOf(work).some((fee) => hasAll(fee, { implementName, amount })),
+      )
+  );
 }
 
 /** The engineer corrects the fees of an order that he has finished. */
@@ -128,7 +149,7 @@ export class EditWorkFee {
     },
     send: (fees, options) =>
       this.steps.send('/api/wendro/work-finish/update/work-fee', fees, options),
-    proof: () => this.steps.proof(this.workId),
+    proof: () => this.steps.proof(this.workId, hasFees),
     next: ({ workId }) => {
       void this.messages.presentToast('修改成功！');
       return this.steps.showWork(workId);

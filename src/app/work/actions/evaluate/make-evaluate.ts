@@ -8,6 +8,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { workRouterOf } from '../../../core/orders/work-router';
 import { onPageOpen, type PageQuery } from '../../../core/pages/page-open';
 import { PageRecord } from '../../../core/records/page-record';
+import { WorkStatus } from '../../../core/orders/work-order';
 import { FormDraft } from '../../../core/sending/form-draft';
 import { submission } from '../../../core/sending/submission';
 import { Server } from '../../../core/server/server';
@@ -214,7 +215,11 @@ export class MakeEvaluate {
       workEvaluateTagDtoList: this.entered().checkTagsList,
     }),
     send: (body, options) => this.steps.send('/api/wendro/work-evaluate/add', body, options),
-    proof: () => this.steps.proof(this.opened()['workId'] ?? ''),
+    proof: () =>
+      this.steps.proof(
+        this.opened()['workId'] ?? '',
+        ({ workStatus }) => workStatus === WorkStatus.CLOSED,
+      ),
     next: ({ workId }) => this.steps.showResult(workId, 'evaluate'),
   });
 }
