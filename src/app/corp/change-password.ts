@@ -18,7 +18,7 @@ import { encrypt } from './rsa';
 
 const { rule } = FormValidators;
 
-/** Said once all three are filled in. */
+/** Checked once all three fields are filled in. */
 const fits: ValidatorFn = ({ value: { newPasswd, confirm } }) => {
   const explain = firstFailure([
     () => !passwordPattern.test(newPasswd) && '新密码由6~20位字母数字或特殊字符组成！',

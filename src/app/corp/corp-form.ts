@@ -6,7 +6,7 @@ const { atMost, matches, rule } = FormValidators;
 
 /** A landline with its area code and perhaps an extension, or a mobile number. */
 const phoneNumber = /^((0\d{2,3}-\d{7,8}(-\d{1,5})?)|(1\d{10}))$/;
-/** The length comes first: a longer text isn't worth the search. */
+/** The length is checked first, to spare the search through a long text. */
 const webAddress = /^(?=.{0,100}$)(?:https?:\/\/)?[\w.-]+\.[\w.-]+[\w\-._~:/?#[\]@!$&'*+,;=]+$/;
 
 /**
@@ -16,7 +16,7 @@ const webAddress = /^(?=.{0,100}$)(?:https?:\/\/)?[\w.-]+\.[\w.-]+[\w\-._~:/?#[\
 export function corpForm({ isNew }: { isNew: boolean }) {
   const needed = (explain: string) => (isNew ? [rule(explain)] : []);
   return new FormBuilder().nonNullable.group({
-    /** Only when another one was uploaded. */
+    /** The file id of a new logo; empty while the stored one stays. */
     logoImg: '',
     corpName: ['', [rule('请输入公司全称！'), atMost(100, '公司全称不能超过100字符！')]],
     shortName: ['', [rule('请输入公司简称！'), atMost(8, '公司简称不能超过8字符！')]],
@@ -42,7 +42,7 @@ export function corpForm({ isNew }: { isNew: boolean }) {
 
 export type CorpForm = ReturnType<typeof corpForm>;
 
-/** What both forms tell of it. The area has other codes for each. */
+/** What both forms send; the codes of the area differ. */
 export function enteredCorp(form: CorpForm) {
   const { region: _names, cityInfo: _area, regUserName: _user, ...entered } = form.getRawValue();
   return { ...entered, logoImg: entered.logoImg || undefined };

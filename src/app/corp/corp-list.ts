@@ -76,7 +76,7 @@ import { VerifyState } from './verify-state';
     <ion-footer>
       <ion-toolbar>
         <div class="actions stack">
-          <!-- Who belongs to no corporation yet is here for this. -->
+          <!-- For a user without a corporation this is the main action. -->
           <ion-button
             [fill]="corps.data()?.length === 0 ? 'solid' : 'outline'"
             (click)="registryCorp()"

@@ -32,7 +32,7 @@ export class CorpService {
     return this.server.get<SysTenant>(path`/api/uas/sys-tenant/${corpId}`, options);
   }
 
-  /** By which a password is encrypted; without it the user knows why. */
+  /** The key by which passwords are encrypted. Undefined when it didn't come, which the user knows by then. */
   async publicKey(): Promise<string | undefined> {
     const address = '/api/uas/register/getPublicKey';
     const reply = await this.server.get<{ publicKey?: string }>(address, { busy: true });

@@ -133,7 +133,7 @@ export class JoinApply {
   private readonly corpService = inject(CorpService);
 
   private corpId = '';
-  /** Without them one can still ask the corporation's people. */
+  /** If the server doesn't tell these, the user can still ask the corporation's people. */
   protected readonly sysTenant = new PageRecord((options) =>
     this.corpService.tenant(this.corpId, { ...options, needed: true, tell: true }),
   );

@@ -13,7 +13,7 @@ import { QuickSearch } from '../shared/quick-search';
 import { RecordLoading } from '../shared/record-loading';
 import type { FoundCorp } from './corp-record';
 
-/** No more are shown: whoever knows his corporation can name it better. */
+/** More aren't shown, since the user can type more of the name. */
 const pageSize = 3;
 
 /** Finds a corporation to join. */

@@ -62,7 +62,7 @@ export class PictureRow extends FormRow {
   readonly maxBytes = input(Infinity);
 
   private readonly chosen = signal({ fileId: '', url: '' });
-  /** Always the one that is sent: after a failed upload the one before stands there again. */
+  /** The picture that will be sent; after a failed upload it is the one before. */
   protected readonly picture = computed(() => {
     const { fileId, url } = this.chosen();
     return fileId && fileId === this.value() ? url : '';

@@ -115,7 +115,7 @@ export class Verify {
   protected readonly fields = this.form.controls;
   private readonly draft = new EntryDraft(this.form);
   protected readonly live = live;
-  /** Where it is registered. Whoever opens the page knows the code only if there is a district too. */
+  /** Where it is registered. The page that opens this one only knows the code if there is a district too. */
   private readonly city = new Needed('', (value) =>
     preset(this.fields.cityInfo, areaPath([undefined, { value, label: '' }])),
   );
@@ -144,7 +144,7 @@ export class Verify {
         ...options,
         contentType: 'application/json',
       }),
-    // Another administrator may have done it: the text holds for both.
+    // Another administrator may have applied, which counts as well.
     proof: () =>
       setting(
         async (_, options) => {

@@ -9,9 +9,9 @@ export interface BranchTreeNode {
 
 /** Where in the tree the user is. Each step makes a new place; what is asked for follows from it. */
 export interface Place {
-  /** Undefined until the user has searched; it goes with each step below. */
+  /** The text of the search, which stays on the levels below; undefined until the user has searched. */
   text?: string;
-  /** Whether it began with what the text finds, instead of the customers. */
+  /** Whether the way began with the branches that the text has found, and not with the customers. */
   isFound?: boolean;
   /** The customer whose branches are shown. */
   customId?: string | number;

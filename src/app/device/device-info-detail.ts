@@ -93,7 +93,7 @@ export class DeviceInfoDetail {
   constructor() {
     onPageOpen(({ deviceId }) => {
       this.deviceId = deviceId;
-      // Opened anew by hand, the page knows of no machine.
+      // After a reload, the page has no machine from the list.
       if (!deviceId && !this.trans.device) this.findDevice();
       else void this.device.open();
     });

@@ -24,7 +24,7 @@ import { CriterionRow } from './criterion-row';
 import type { DeviceArchiveQuery } from './device-archive';
 import { DeviceInfoTrans } from './device-info-trans';
 
-/** What a criterion leaves behind when it is taken back; with the upper one go those below it. */
+/** The empty values of a criterion that is taken back; a class takes brand and model with it. */
 const noModel = { brandId: null, brandName: '', modelId: null, modelName: '' };
 const noClass = {
   ...noModel,

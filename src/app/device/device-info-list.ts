@@ -39,7 +39,7 @@ export class DeviceInfoList {
   private readonly server = inject(Server);
   private readonly nav = inject(NavController);
   private readonly trans = inject(DeviceInfoTrans);
-  /** As it was when the list was opened. */
+  /** The search with which the list was opened. */
   private readonly query = this.trans.query;
 
   protected readonly devices = new PagedList<DeviceArchiveRecord>((pager, options) =>

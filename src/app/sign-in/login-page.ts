@@ -203,7 +203,7 @@ export class LoginPage {
     ]);
     if (failure) return this.messages.presentToast(failure);
     await this.loginService.loginByPassword(mobile, password, captchaId, captchaCode);
-    // One try uses the captcha up. Until the next one is there, it works without.
+    // Each try uses up the captcha. Until the next one has come, the user signs in without one.
     this.captcha.set({});
     void this.getImageCaptcha();
   }

@@ -145,14 +145,14 @@ const errorTexts: Record<'mobile' | 'smsCode' | 'password', Record<string, strin
 export class RegisterPage {
   private readonly server = inject(Server);
   private readonly loginService = inject(LoginService);
-  /** The number that has its account by now, should the sign-in that follows get lost. */
+  /** The number that has just been registered, for when the sign-in after it gets lost. */
   private registered = '';
   private readonly draft = unstoredDraft();
 
   /** Registering doesn't wait for it. */
   protected readonly protocolList = signal<readonly ProtocolInfo[]>([]);
 
-  /** Without an answer nobody is held up: the registration refuses a number that is taken. */
+  /** Refuses a number that has an account. Without an answer it passes: the registration itself refuses it. */
   private readonly checkDuplicateRegister: AsyncValidatorFn = async ({ value }) =>
     (await this.loginService.checkIsRegister(value)) ? { duplicateRegister: true } : null;
 
@@ -191,7 +191,7 @@ export class RegisterPage {
     return dirty ? errorTexts[field][failed] : undefined;
   }
 
-  /** The name belongs to the line that is agreed to. */
+  /** A tap on the text beside the box counts too. */
   protected toggleAgreed(): void {
     const { agreed } = this.form.controls;
     agreed.setValue(!agreed.value);

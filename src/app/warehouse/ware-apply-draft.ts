@@ -63,7 +63,7 @@ export class WareApplyDraft {
     this.offer(wares, this.entered, 1);
   }
 
-  /** Takes the place of the wares so far. */
+  /** Offers other wares in place of those so far. */
   private offer(
     wares: readonly WorkWareItemLink[] | null | undefined,
     numbers: ReadonlyMap<string, number>,
@@ -115,7 +115,7 @@ export class WareApplyDraft {
     return { ...this.content(), id: this.apply.id };
   }
 
-  /** What it takes of a new one, with what it has prepared itself. */
+  /** What the server takes of a new request, with what it has prepared itself. */
   newApply() {
     const { demanderCorp, workId, workCode, checkWorkCode, customCorpName } = this.apply;
     return {

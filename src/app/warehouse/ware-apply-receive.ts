@@ -117,7 +117,7 @@ export class WareApplyReceive {
       this.detailIdList = detailIdList;
       void this.draft.restore(`receive ${detailIdList}`);
     });
-    // Another condition takes back at once what was missing for the last one.
+    // With another condition, the errors of the last one no longer hold.
     const { note } = this.form.controls;
     this.form.valueChanges
       .pipe(takeUntilDestroyed())

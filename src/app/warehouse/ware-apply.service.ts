@@ -88,7 +88,7 @@ export class WareApplyService {
     return (await this.server.post(`${root}/editSubmit`, apply, options)) && true;
   }
 
-  /** Only its requester makes it wait again. */
+  /** It has arrived when the request waits for approval again, which only its requester can cause. */
   isEdited(id: string): Proof<unknown, true, unknown> {
     return this.isIn(id, REQUEST_WAIT_APPROVE, REQUEST_APPROVED);
   }

@@ -13,7 +13,7 @@ import { Typing } from '../../shared/typing';
 import { search } from './colleagues';
 import { ContactService } from './contact.service';
 
-/** Finds a colleague without leafing through the list. */
+/** Searches the list of colleagues. */
 @Component({
   selector: 'app-add-friend',
   imports: [

@@ -41,7 +41,7 @@ export class ContactService {
     return this.post<FoundUser | null>('/api/uas/friend/searchUser', { mobile });
   }
 
-  /** Who has asked already may ask again. */
+  /** Asks for friendship; asking again does no harm. */
   friendApply(apply: Partial<FriendApply>) {
     const body = { ...emptyApply, ...apply };
     return tryTwice((options) => this.post('/api/uas/friend/friendApply', body, options), {
@@ -88,7 +88,7 @@ export class ContactService {
     return this.list<CorpEntry>('/api/uas/friend/listCrop', { userId }, options);
   }
 
-  /** No list is an empty one. */
+  /** Loads a list; the server may send null for an empty one. */
   private async list<Row>(path: string, body: object, options?: CallOptions) {
     const reply = await this.post<Row[]>(path, body, options);
     return reply && { data: reply.data ?? [] };

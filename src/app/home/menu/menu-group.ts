@@ -101,10 +101,10 @@ export class MenuGroup {
   constructor() {
     onPageOpen((query) => this.list.set(query));
     if (this.bank) {
-      // Its home has counted; no step of the user renews these numbers.
+      // The bank's home has counted. Nothing else renews these numbers, so each return does.
       onPageReturn(() => void this.refreshCounts());
     } else if (!inject(ChosenList).workRouter.key) {
-      // Opened without the workbench, as by a reload, which has counted nothing yet.
+      // After a reload, the workbench hasn't counted yet.
       void this.refreshCounts();
     }
   }

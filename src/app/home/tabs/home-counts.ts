@@ -31,13 +31,13 @@ export class HomeCounts {
     for (const counts of [this.wendro, this.cases, this.repairs]) counts.clearCount();
   }
 
-  /** For what may have changed unseen: the lists too. */
+  /** Renews numbers and lists, since others may have changed them. */
   renew(): void {
     for (const topic of Object.values(WorkTopics)) publish(topic);
     void this.refresh();
   }
 
-  /** For another corporation: the lists too. */
+  /** Forgets the numbers of the last corporation, and renews numbers and lists. */
   startOver(): void {
     this.clear();
     publish(HomePageChanged);

@@ -210,7 +210,7 @@ export class MainPage {
   /** As long as it isn't known for which corporation, the server would find nothing. */
   private list(load: LoadPage<WorkRow>) {
     const works: PagedList<WorkRow> = new PagedList(async (pager, options) => {
-      // Whoever asks for it himself has the corporation asked for at once.
+      // When the user asks for the list himself, the corporation is asked for at once.
       const isKnown = options.tell ? await this.startup.isCorpKnown() : this.isKnown();
       const { corpId } = this.currentCorp();
       const reply = isKnown ? await load(pager, options) : undefined;

@@ -38,7 +38,7 @@ import { CheckService } from '../../sign-in/protocol/check.service';
 import { ProtocolService } from '../../sign-in/protocol/protocol.service';
 import { HomeCounts } from './home-counts';
 
-/** How long the app is left at least before what it shows of the orders counts as old. */
+/** After a break of this length, what the app shows of the orders counts as old. */
 const longBreak = 1_800_000;
 
 /** The home's frame: the bar with the four tabs. What a signed-in user needs starts with it. */
@@ -95,7 +95,7 @@ export class TabsPage {
     });
     inject(DestroyRef).onDestroy(() => badge.destroy());
 
-    // Those of whoever was signed in before.
+    // The numbers may be those of the last user.
     this.counts.clear();
     // The server is asked for the user by his number, and a first password needs his phone's.
     whenKnown(

@@ -132,7 +132,7 @@ export class AtmDeviceDetailPage {
     });
   }
 
-  /** Its keys come with the machine: a quick tap waits for them. */
+  /** Opens a page about the machine. It needs the machine's keys, so a quick tap waits for them. */
   protected readonly open = once(async (page: string) => {
     if (!(await whileHere(this.router, this.isAnswered()))) return;
     const { serial, deviceModel } = this.device.data() ?? {};

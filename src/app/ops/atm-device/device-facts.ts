@@ -1,7 +1,7 @@
 import type { Fact } from '../../shared/facts';
 import type { AtmDeviceDetail, DeviceWarning } from './atm-device';
 
-/** Those that warn are what an engineer compares with the machine. */
+/** The facts in the warning colour are those that an engineer compares with the machine. */
 export function baseFacts(device: AtmDeviceDetail): Fact[] {
   return [
     { label: '所属支行', value: device.bankSubBranchName },
@@ -40,7 +40,7 @@ export function warningFacts(warning?: DeviceWarning | null): Fact[] {
   ];
 }
 
-/** On two lines, of which each may be empty. */
+/** The present and the latest version, each on a line of its own. */
 function versions(current?: string, latest?: string): string {
   return `${current ? `当前版本${current}` : ''}\n${latest ? `最新版本${latest}` : ''}`;
 }

@@ -133,7 +133,7 @@ export const recentPartReplaces: AtmList<AtmPartReplace> = {
   pageOf: (part) => ({ path: '/kl/device/view-part-replace', queryParams: part }),
 };
 
-/** What was asked besides the type of the replacement, where it was. */
+/** The answer to what was asked besides the type of the replacement, if anything was. */
 function flagOf({ caseType, replaceType, isLeftBank, aloneUpConfirmResult }: AtmPartReplace) {
   if (caseType === RETROFIT) {
     if (replaceType !== ReplaceType.REMOVED) return [];

@@ -171,7 +171,7 @@ export class CaseDetailPage {
     });
   }
 
-  /** Each acts once; while the server is asked about one, another can be taken. */
+  /** The actions, each guarded against a double tap; during one, another can be taken. */
   private readonly taking = new Map(
     caseActions.map((action) => [action, once(() => this.openPage(action))]),
   );
@@ -182,7 +182,7 @@ export class CaseDetailPage {
 
   private async openPage(action: CaseAction): Promise<void> {
     if (await this.pages.open(this.work(), action)) return;
-    // What stands in its way may be what somebody else has done to the CASE.
+    // The obstacle may come from what somebody else has done to the CASE.
     void this.detail.reload();
   }
 
@@ -200,7 +200,7 @@ export class CaseDetailPage {
     const body = { workCode: this.workId, monitorState };
     const reply = await this.server.post<{ message?: string } | null>(url, body, { tell: true });
     this.steps.forget();
-    // Whether it was taken, the CASE itself tells.
+    // Without an answer, the CASE itself shows whether it was taken.
     if (!reply) return void this.detail.reload({ needed: true });
     const { message } = reply.data ?? {};
     if (!message) return;

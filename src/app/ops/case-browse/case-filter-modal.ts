@@ -169,7 +169,7 @@ export class CaseFilterModal implements OnInit {
   protected readonly areas = computed(() => {
     const base = this.base.data();
     const areas = optional((base?.areaList ?? []).map(({ code, name }) => option(code, name)));
-    // The area of another station can be taken back also where there is none.
+    // An area of the station before can be taken back, even if this station has none.
     return base && !areas.length && this.values().areaCode ? [all] : areas;
   });
   protected readonly types = computed(() =>
@@ -180,7 +180,7 @@ export class CaseFilterModal implements OnInit {
     optional(this.deviceModelList().map(({ modelId, modelName }) => option(modelId, modelName))),
   );
 
-  /** Once a station has allowed it, it stays. */
+  /** Stays on once a station has allowed it. */
   protected readonly monitorVisible = signal(false);
   protected readonly workSubTypeVisible = signal(false);
   protected readonly isOpenMoreVisible = signal(false);

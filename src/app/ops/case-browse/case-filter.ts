@@ -5,7 +5,7 @@ import { Utils } from '../../core/texts/utils';
 import { criteriaOf } from '../../shared/filter/criteria';
 import type { CaseQuery } from '../frame/case-record';
 
-/** What the user narrows a list of CASEs to: today's, until he says otherwise. */
+/** What the user narrows a list of CASEs to; at first those of today. */
 export function newCaseFilter() {
   return new FormGroup({
     serviceBranch: text(),

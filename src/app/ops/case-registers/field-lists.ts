@@ -21,7 +21,7 @@ export interface Field<Name extends string = string> {
   hint?: string;
   explanation?: string;
   options?: readonly Option<string | number>[];
-  /** What becomes of a text that is explained, while it is typed. */
+  /** How an explained text is corrected while it is typed. */
   takes?: TextForm;
   /** How many characters can be typed. */
   max?: number;

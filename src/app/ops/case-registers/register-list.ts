@@ -187,7 +187,7 @@ export class RegisterList<Data, Row> {
     });
     onPageReturn(() => this.renew());
     onTopic(KlWorkTopic.CasePageChanged, () => {
-      // Whoever misses in it what he has just saved would enter it again.
+      // If the old list stayed, the user would miss what he has just saved, and enter it again.
       this.record.data.set(undefined);
       this.renew();
     });
@@ -240,7 +240,7 @@ export class RegisterList<Data, Row> {
       setting<Row, Removal>(isGone, { returnCode: 0 }),
     );
     if (!removal) return;
-    // It stands in the history of the CASE, too.
+    // The deletion stands in the history of the CASE too.
     this.steps.changed();
     const told = register.tellRemoval?.(removal);
     if (told) await this.messages.presentAlert(told);

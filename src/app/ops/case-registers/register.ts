@@ -12,7 +12,7 @@ export interface Removal {
 
 /** Describes what is recorded for a CASE: its list, and the way to its forms. */
 export interface Register<Data, Row> {
-  /** Below it stand the screens for a new record, "add", and for a changed one, "mod". */
+  /** The path of its screens: "add" for a new record, "mod" for a changed one. */
   folder: string;
   /** `rows` is undefined as long as nobody knows them. */
   title(rows?: readonly Row[]): string;

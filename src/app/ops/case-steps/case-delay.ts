@@ -129,7 +129,7 @@ export class CaseDelay {
   private readonly completion = new Proposal<string | null>(this.fields.newPlanEndTime, (time) =>
     this.fields.newPlanEndTime.setValue(time),
   );
-  /** What a delay to the next day has taken out. */
+  /** The arrival time that was emptied when the delay was moved to another day. */
   private arrival: string | null = null;
 
   protected readonly step = new CaseStepForm<DelayData>(
@@ -165,7 +165,7 @@ export class CaseDelay {
       if (!newSignTime.value) newSignTime.setValue(this.arrival);
       this.arrival = null;
     });
-    // The check of the form tells of the same time once more.
+    // Each check of the form fires this event again, with the same time.
     reBookTime.valueChanges.pipe(distinctUntilChanged(), takeUntilDestroyed()).subscribe((time) => {
       if (time) this.completion.find((options) => this.calcExpectCompletionTime(time, options));
       else this.completion.forget();
@@ -189,7 +189,7 @@ export class CaseDelay {
       if (failure) return false;
       const { isDelay, newSignTime } = this.fields;
       if (isDelay.value === 'C') {
-        // Tomorrow he arrives anew.
+        // On another day there will be another arrival.
         this.arrival = newSignTime.value || this.arrival;
         newSignTime.setValue('');
       }

@@ -167,7 +167,7 @@ export abstract class CaseForm {
       deviceBranchName: branchName,
       isNewBranch: branchId ? 'N' : 'Y',
     });
-    // Whose it is shows, also while the customer is still to be chosen.
+    // The site's customer is shown even before the user has chosen one.
     if (this.kind.isNew) this.choose({ bankCode: chosen.bankCode, bankName: chosen.bankName });
     this.siteChosen();
   });
@@ -210,7 +210,7 @@ export abstract class CaseForm {
     });
   });
 
-  /** Says what is wrong, and marks the field until the user changes anything: it may be another one. */
+  /** Says what is wrong, and marks the field until the user changes any field, since another may be the cause. */
   refuse({ field, text }: CaseFailure): void {
     const control = this.fields[field];
     control.setErrors({ [control.value ? 'rule' : 'required']: true, explain: text });

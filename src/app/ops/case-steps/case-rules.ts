@@ -6,7 +6,7 @@ import { without, type CaseChange, type CaseField, type CaseValues } from './cas
 
 // What one field of a CASE does to the others.
 
-/** In what the form of a new CASE and that of its modification differ. */
+/** The differences between the form of a new CASE and that of its modification. */
 export interface CaseFormKind {
   isNew: boolean;
   /** What 硬件改造 asks for until its sub-type is known. */
@@ -97,7 +97,7 @@ export function changeTraffic(
   };
 }
 
-/** Whoever is there already has neither way nor plan. */
+/** An engineer who is already there has neither a way nor a plan. */
 export function arrivedAtOnce({ traffic, signTime }: CaseValues): CaseChange {
   return traffic === 'H' && signTime
     ? { planGoTime: signTime, planArriveTime: signTime, goTime: signTime }

@@ -22,7 +22,7 @@ export async function pickEscort(
   if (parts.length !== 2) return;
   escortName.setValue(parts[0]);
   escortPhone.setValue(parts[1]);
-  // So that a form which keeps what was entered keeps them too.
+  // Only what is marked as entered is kept with the form.
   escortName.markAsDirty();
   escortPhone.markAsDirty();
 }

@@ -116,7 +116,7 @@ export class NewCaseForm extends CaseForm {
     });
   }
 
-  /** Whoever has one station alone needn't choose it. */
+  /** Loads the stations; a single one is chosen at once. */
   private async initServiceBranchList(): Promise<void> {
     const query = { pageNum: 1, pageSize: 20 };
     const reply = await this.server.post<Page<ServiceBranch>>(`${root}/queryServiceBranch`, query);
@@ -239,7 +239,7 @@ export class NewCaseForm extends CaseForm {
     });
   }
 
-  /** Where there is another CASE, the engineer is on the spot. */
+  /** If the site has another open CASE, the engineer is there already. */
   private async findIfExistCase(): Promise<void> {
     const { bankCode, deviceBranchName: branchName } = this.values;
     if (!bankCode?.trim() || !branchName) return;

@@ -84,7 +84,7 @@ export function newCaseFailure(values: CaseValues): CaseFailure | undefined {
 
 /** What is sent. */
 export function toCaseAddRequest(values: CaseValues) {
-  // Nobody stands there twice, whoever was chosen beside the CASE's own engineer.
+  // The CASE's own engineer isn't listed twice, even if he was chosen again.
   const own = { engineerId: values.engineerId ?? '', engineerName: values.engineerName ?? '' };
   const others = engineersIn(values).filter(({ engineerId }) => engineerId !== own.engineerId);
   const engineers = [own, ...others].filter(({ engineerId }) => engineerId);

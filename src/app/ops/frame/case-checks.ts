@@ -64,7 +64,7 @@ const closeChecks: readonly CloseCheck[] = [
   },
 ];
 
-/** Asks all at once. As soon as the answers decide, or one gets lost twice, the others are given up. */
+/** Asks all questions at once, and gives up the rest as soon as the answers decide or one gets lost twice. */
 export const closeCheck: CaseCheck = (server, { workCode = '', ...work }) => {
   const others = new AbortController();
   const answers: CheckResult[] = [];

@@ -88,7 +88,7 @@ export class LookupPicker<Row extends object> implements OnInit {
   );
   protected readonly rows = computed(() => {
     const { key } = this.lookup();
-    // What was put at the head comes once more with its own page.
+    // The row that was put at the head comes again with the page to which it belongs.
     return this.list.rows().filter((row, index, [head]) => !index || row[key] !== head[key]);
   });
 
@@ -100,7 +100,7 @@ export class LookupPicker<Row extends object> implements OnInit {
   ngOnInit(): void {
     const { key, name, adds } = this.lookup();
     const selected = this.selected() as Row;
-    // Whoever searches at once keeps it. Where entries can be typed, one may be known by its name alone.
+    // A typed entry may have a name alone.
     if (selected[key] || (adds && selected[name])) {
       this.choice.set({ ...selected, [key]: selected[key] ?? '' });
     }
@@ -115,7 +115,7 @@ export class LookupPicker<Row extends object> implements OnInit {
     if (picked && !picked[key] && listed) this.choice.set({ ...picked, [key]: listed[key] });
   }
 
-  /** Where a tap takes a row, the present choice heads the first list if that lacks it. */
+  /** If a tap takes a row at once, the present choice is put at the head of a list that lacks it. */
   private withPicked(rows: readonly Row[]): Row[] {
     const { key, tapTakes } = this.lookup();
     const picked = this.picked();

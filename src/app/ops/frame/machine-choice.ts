@@ -22,7 +22,7 @@ export function hasMachine(choice: MachineChoice, machine: SiteMachine): boolean
   return placeOf(choice, machine) >= 0;
 }
 
-/** A number that was typed into one field alone gives way. */
+/** Adds a machine. Numbers that were typed into only one of the fields are replaced. */
 export function addMachine(choice: MachineChoice, machine: SiteMachine): MachineChoice {
   const { deviceModel: modelId, serial, deviceCode } = machine;
   const { serials, deviceCodes } = choice;

@@ -218,7 +218,7 @@ export class MachinePicker implements OnInit {
     const complete = Object.values(query).every(Boolean);
     if (!complete || !namesMachines(numbers) || !isInArchive(this.workType())) return;
 
-    // What the user hasn't typed himself belongs to the machines that stood there before.
+    // Numbers that the user hasn't typed himself belong to the machines before.
     if (controls[other].pristine) controls[other].reset();
     const before = this.text();
     const body = { ...query, [field]: numbers };

@@ -20,7 +20,7 @@ export function tellOthersChanges(form: FormGroup, before: object, now: object):
     control.setErrors({ rule: true, explain });
     control.markAsTouched();
   }
-  // Whoever has gone on typing isn't carried away from there.
+  // While the user is typing, the form doesn't scroll away.
   const isTyping = !!document.querySelector(':is(input, textarea):focus');
   if (changed.length && !isTyping) showField(changed[0][1]);
 }

@@ -13,7 +13,7 @@ export interface StoredPhoto {
 @Service()
 export class PhotoUrls {
   private readonly userService = inject(UserService);
-  /** Who looks at them. At the end of his session, his pages still stand for a moment. */
+  /** The user for whom they are shown. It stays when his session ends, since his pages are still there for a moment. */
   private readonly viewer = linkedSignal<{ corpId?: string; userId?: string }, string>({
     source: () => ({
       corpId: this.userService.currentCorp().corpId,

@@ -14,7 +14,7 @@ export interface RepairAction {
   /** Left out for what is done at once. */
   page?: string;
   query?: (repair: RepairDto) => Record<string, string | undefined>;
-  /** The less, the sooner it is the next step; without one it never is. */
+  /** Of the actions on offer, the one with the least number is the next step; those without one never are. */
   next?: number;
 }
 

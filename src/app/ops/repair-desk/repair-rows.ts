@@ -109,7 +109,7 @@ const bankRows: Rows = (repair, place, { openRepair, openCase }) => {
 /** A request that was reported online. */
 const onlineRows: Rows = (repair, place, { openRepair }) => {
   const beside = place !== 'request';
-  // With a work order one sees what is still missing.
+  // Beside a work order, rows without a value are shown too.
   const later = place === 'order' ? (row: Fact) => row : whenSet;
   return [
     [

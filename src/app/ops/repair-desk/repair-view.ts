@@ -175,7 +175,7 @@ export class RepairView {
     if (isOnline) void this.show(repair, this.photos.ofCase(repair), this.receiptPicList);
   }
 
-  /** Each list as soon as it is there: the other may have got lost. */
+  /** Shows the photos of one kind as soon as they have come. */
   private async show(
     repair: RepairDto,
     files: Promise<ViewFile[] | undefined>,
@@ -188,7 +188,7 @@ export class RepairView {
   protected readonly take = once(async ({ page, query }: RepairAction) => {
     const repair = this.faultRepair();
     if (!page) {
-      // The request lies behind the result.
+      // The result page opens above the request.
       if ((await this.steps.accept(repair)) && this.isHere()) {
         await this.steps.showResult(repair, 'accept', false);
       }

@@ -102,7 +102,7 @@ export class WorkAssociate {
 
   /** What the server proposes. */
   protected readonly yjcaseList = signal<readonly AtmCase[]>([]);
-  /** By its number: after a refusal the list comes anew. */
+  /** The number of the chosen CASE, since the list is loaded anew after a refusal. */
   protected readonly marked = signal<string | undefined>(undefined);
 
   protected readonly ellipseOutline = ellipseOutline;

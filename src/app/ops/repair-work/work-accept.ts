@@ -85,7 +85,7 @@ export class WorkAccept {
   protected readonly actions = computed((): OrderAction[] => {
     const { workOrderId, workStatus } = this.order();
     const { id: repairId, serviceId, caseId } = this.record.data()?.repairDto ?? {};
-    // Only an accepted order leads on, and once.
+    // Only an accepted order can become a CASE, and only once.
     const disabled = Number(workStatus) !== OrderStatus.ACCEPTED || !!caseId;
     const handling = { repairId, serviceId, remoteFlag: '2' };
     return [

@@ -158,7 +158,7 @@ export class WorkAdd {
     });
   }
 
-  /** Either goes with the other's choice. */
+  /** Choosing one empties the other. */
   protected hasOtherExecutor(): void {
     const isOther = this.fields.isOtherExecutorFlag.value;
     enter(

@@ -41,7 +41,7 @@ export class RealNameList {
   /** Undefined until it is known. */
   protected readonly realnameInfo = signal<Partial<UserRealInfo> | undefined>(undefined);
 
-  /** What is done has something to show. */
+  /** What is proven can be looked at. */
   protected readonly rows = computed((): Row[] => {
     const { mobile, idCard, username } = this.realnameInfo() ?? {};
     return [

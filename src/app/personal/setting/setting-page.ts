@@ -68,7 +68,7 @@ export class SettingPage {
   }
 
   protected readonly toChangeOrSetPassword = once(async () => {
-    // What the row says holds when the server doesn't tell.
+    // If the server doesn't tell, the row's own text counts.
     const told = askNow(
       async (options) =>
         (await this.userService.isExistPassword(options)) ?? this.isExistPassword(),
@@ -83,13 +83,13 @@ export class SettingPage {
     void this.nav.navigateForward('/my/setting/develop');
   }
 
-  /** Waits for nothing: without a network the user leaves just as well. */
+  /** Signs out at once, even without a network. */
   protected readonly logOut = once(async () => {
     const userId = this.user().userId ?? this.tokenService.get().userId ?? '';
     this.jPushService.unRegJPush(userId);
     this.map.stopUploading();
     void this.loginService.logout();
-    // What came before needs the user and his token.
+    // Last, since the calls above need the user and his token.
     this.userService.clear();
     await this.nav.navigateRoot('/user/login');
   });

@@ -80,7 +80,7 @@ export class ConfirmPage {
     onPageOpen(({ json }) => this.protocols.set(readProtocols(json)));
   }
 
-  /** There is no way back but by an answer. */
+  /** The page can only be left by an answer. */
   ionViewDidEnter(): void {
     this.backButton = this.platform.backButton.subscribeWithPriority(100, () => undefined);
     this.outlet.swipeGesture = false;

@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 import { RedirectCommand, Router, type CanActivateFn } from '@angular/router';
 import { keyValueStore } from '../../platform/key-value-store';
 
-/** Who has seen the tutorial goes home instead. */
+/** Leads users who have seen the tutorial to the home page. */
 export const tutorialGuard: CanActivateFn = async () => {
   const router = inject(Router);
   const seen = await keyValueStore.get('did_tutorial').catch(() => false);

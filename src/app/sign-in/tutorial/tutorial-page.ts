@@ -70,7 +70,7 @@ export class TutorialPage {
   protected readonly showSkip = computed(() => this.current() < this.slides.length - 1);
 
   protected readonly startApp = once(async () => {
-    // The home page's guard leads to the sign-in whoever isn't signed in already.
+    // The guard of the home page leads on to the sign-in.
     await this.nav.navigateRoot('/home', { replaceUrl: true });
     await keyValueStore.set('did_tutorial', true);
   });

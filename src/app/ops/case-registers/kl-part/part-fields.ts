@@ -33,7 +33,7 @@ interface Answers {
 }
 type Question = keyof Answers;
 
-/** What only the server knows, by what the form holds; undefined when no answer came. */
+/** The look-ups on the server for what the form holds; each gives undefined when no answer came. */
 export type PartLookUps = {
   [Name in Question]: (
     values: PartValues,
@@ -85,7 +85,7 @@ export class PartFields {
     }
   }
 
-  /** What is still on its way is about another record than the next one. */
+  /** Call it before the next record: late answers are about this one. */
   close(): void {
     this.questions.clear();
   }
@@ -130,7 +130,7 @@ export class PartFields {
     },
     replaceType: () => this.findAnew(),
     partCode: () => {
-      // What the stock has, and what was chosen from it, is the part before.
+      // The stock that was found, and the choice from it, are about the part before.
       const { selectNewPart, selectNewBarCode } = this.values;
       if (selectNewPart || selectNewBarCode) this.clearStock();
       this.asked.selectNewPart = false;
@@ -192,12 +192,12 @@ export class PartFields {
     return replaceType === ReplaceType.BOTH || replaceType === ReplaceType.FITTED;
   }
 
-  /** Of such parts the user has to say whose they are. */
+  /** Whether the user has to say whose part it is. */
   private get canBeVendorPart(): boolean {
     return !!this.partType && this.isFitting && this.values.replaceSource === FROM_DEPOT;
   }
 
-  /** Of a part without a number nobody else knows whose it is. */
+  /** Whether only the user knows whose part it is: it has no number by which the server could tell. */
   private get isForUser(): boolean {
     return this.partType === 'W' || (this.partType === 'N' && !this.values.newBarCode);
   }
@@ -226,7 +226,7 @@ export class PartFields {
     if (text !== text.toUpperCase()) this.form.patchValue({ [name]: text.toUpperCase() });
   }
 
-  /** The answer changes nothing that the user has chosen since. */
+  /** Asks the server; the answer doesn't change what the user has chosen since. */
   private ask<Name extends Question>(
     name: Name,
     take: (answer: Answers[Name] | null, isFree: (field: PartField) => boolean) => void,
@@ -245,7 +245,7 @@ export class PartFields {
     });
   }
 
-  /** After another type or source. */
+  /** Looks everything up anew, after another type or source was chosen. */
   private findAnew(): void {
     this.resetVendorPart();
     this.findStock();
@@ -261,7 +261,7 @@ export class PartFields {
     });
   }
 
-  /** Where there is one depot alone, nothing has to be chosen. */
+  /** Offers depots; a single one is chosen at once. */
   private offerDepots(depots: LookupItem[], isFree = (_: PartField) => true): void {
     if (!depots.length) return;
     const retrofit = isRetrofit(this.values);
@@ -298,13 +298,13 @@ export class PartFields {
     });
   }
 
-  /** Nothing stays of what was chosen from stock; a depot stays where there is no other. */
+  /** Empties what was chosen from stock, except a depot that is the only one. */
   private clearStock(): void {
     this.questions.delete('stock');
     this.asked.selectNewPart = false;
     this.asked.selectNewBarCode = false;
     const { selectNewPart, selectNewBarCode } = this.values;
-    // A number that was typed isn't the stock's.
+    // The number was typed, not chosen from stock: it stays.
     if (fitsPart(this.values) && !selectNewPart && !selectNewBarCode) return;
     const { downDepotList, upDepotList } = this.choices;
     this.form.patchValue({
@@ -325,7 +325,7 @@ export class PartFields {
     this.followFittedPart();
   }
 
-  /** Whose part it is that was fitted, and in which state. */
+  /** Finds out whose part was fitted, and in which state. */
   private followFittedPart(): void {
     this.questions.delete('vendorPart');
     if (!this.isForUser) {
@@ -343,7 +343,7 @@ export class PartFields {
     this.findStatus();
   }
 
-  /** Once the server knows whose it is, the user isn't asked. */
+  /** Asks the server whose part it is, so that the user isn't asked. */
   private findVendorPart(): void {
     const { values } = this;
     this.ask('vendorPart', (part) => {
@@ -412,7 +412,7 @@ export class PartFields {
     });
   }
 
-  /** A new record goes on as it was left: of some parts only the user knows whose they are. */
+  /** Shows a new record as it was kept, with the user's answer whose part it is. */
   private showKeptRecord(): void {
     const isVendors = this.values.isVendorPart === 'Y';
     this.asked.isVendorPart = this.canBeVendorPart && this.isForUser;

@@ -109,7 +109,7 @@ export class PartPage {
       {
         label: '机器制造号',
         value: partReplaceModDto?.serial ?? serial,
-        // Else it is chosen below.
+        // With several machines, the user chooses one below.
         show: !others.length,
       },
     ];
@@ -154,7 +154,7 @@ export class PartPage {
     this.form.markAsDirty();
   }
 
-  /** It goes on while the form is open. */
+  /** The server's time, which goes on while the form is open. */
   private serverTime(): string {
     const { currentTime } = this.record.data() ?? {};
     if (!currentTime) return '';
@@ -236,7 +236,7 @@ export class PartPage {
           ],
         })
       : await this.messages.presentAlert(message);
-    // Under the dialog, a notification may have led elsewhere: there he stays.
+    // During the dialog, a notification may have led the user elsewhere: he stays there.
     if (next === 'again' || !this.isHere()) return this.begin();
     if (next === 'cases') {
       const queryParams = this.chosenList.workRouter;

@@ -5,7 +5,7 @@ import { fieldsOf } from './part-look-ups';
 import { FROM_DEPOT } from './part-replace';
 import { fitsPart, type PartValues } from './part-values';
 
-/** What comes of an answer: something to be confirmed, a refusal, or nothing. */
+/** What an answer means: something to be confirmed, a refusal, or nothing. */
 interface Verdict {
   confirm?: string;
   refuse?: string;
