@@ -210,7 +210,7 @@ export abstract class CaseForm {
     });
   });
 
-  /** Says what is wrong, and marks the field until the user changes any field, since another may be the cause. */
+  /** Says what is wrong, and marks the field until any field changes, since another may be the cause. */
   refuse({ field, text }: CaseFailure): void {
     const control = this.fields[field];
     control.setErrors({ [control.value ? 'rule' : 'required']: true, explain: text });

@@ -13,7 +13,7 @@ export interface StoredPhoto {
 @Service()
 export class PhotoUrls {
   private readonly userService = inject(UserService);
-  /** The user for whom they are shown. It stays when his session ends, since his pages are still there for a moment. */
+  /** For whom they are shown; the last user after a sign-out, since his pages are still there for a moment. */
   private readonly viewer = linkedSignal<{ corpId?: string; userId?: string }, string>({
     source: () => ({
       corpId: this.userService.currentCorp().corpId,

@@ -157,7 +157,7 @@ export class RepairView {
     );
   }
 
-  /** Until it is there: the user comes back to see what his step has changed. */
+  /** Loads until there is an answer, since the user wants to see what his step has changed. */
   private reloadOf(serviceId: string): void {
     if (serviceId === this.opened.serviceId) void this.record.reload({ needed: true });
   }

@@ -412,7 +412,7 @@ export class PartFields {
     });
   }
 
-  /** Shows a new record as it was kept, with the user's answer whose part it is. */
+  /** For a new record that was kept: asks again whose part it is, if only the user knows. */
   private showKeptRecord(): void {
     const isVendors = this.values.isVendorPart === 'Y';
     this.asked.isVendorPart = this.canBeVendorPart && this.isForUser;
