@@ -75,7 +75,7 @@ export const routes: Routes = [
   },
   {
     path: 'exception/404',
-    loadComponent: () => import('./shared/not-found-page').then((m) => m.NotFoundPage),
+    loadComponent: () => import('./shared/pages/not-found-page').then((m) => m.NotFoundPage),
   },
   { path: '**', redirectTo: 'exception/404' },
 ];

@@ -10,9 +10,9 @@ import { Overlays } from '../core/pages/overlays';
 import { onPageOpen } from '../core/pages/page-open';
 import { PageRecord } from '../core/records/page-record';
 import { path, Server } from '../core/server/server';
-import { ContactItem } from '../shared/contact-item';
-import { PageHeader } from '../shared/page-header';
-import { RecordLoading } from '../shared/record-loading';
+import { ContactItem } from '../shared/cards/contact-item';
+import { PageHeader } from '../shared/pages/page-header';
+import { RecordLoading } from '../shared/pages/record-loading';
 import { ChooseAdmin } from './choose-admin';
 import type { CorpAdmin } from './corp-record';
 

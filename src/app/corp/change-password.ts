@@ -9,10 +9,10 @@ import { MessageService } from '../core/pages/message.service';
 import { once } from '../core/pages/once';
 import { onPageOpen } from '../core/pages/page-open';
 import { Server } from '../core/server/server';
-import { FormCheck } from '../shared/form-check';
-import { PageHeader } from '../shared/page-header';
+import { FormCheck } from '../shared/forms/form-check';
+import { SubmitFooter } from '../shared/forms/submit-footer';
+import { PageHeader } from '../shared/pages/page-header';
 import { passwordPattern, PasswordRow } from '../shared/rows/password-row';
-import { SubmitFooter } from '../shared/submit-footer';
 import { CorpService } from './corp.service';
 import { encrypt } from './rsa';
 

@@ -10,10 +10,10 @@ import { overlayClose } from '../core/pages/overlays';
 import { PageRecord } from '../core/records/page-record';
 import { tryTwice } from '../core/sending/delivery';
 import { Server, type CallOptions } from '../core/server/server';
-import { ContactItem } from '../shared/contact-item';
-import { ModalHeader } from '../shared/modal-header';
-import { QuickSearch } from '../shared/quick-search';
-import { RecordLoading } from '../shared/record-loading';
+import { ContactItem } from '../shared/cards/contact-item';
+import { QuickSearch } from '../shared/lists/quick-search';
+import { ModalHeader } from '../shared/pages/modal-header';
+import { RecordLoading } from '../shared/pages/record-loading';
 import type { CorpMember } from './corp-record';
 
 /** Makes one of a corporation's members its administrator. */

@@ -21,13 +21,13 @@ import { setting, tryTwice } from '../core/sending/delivery';
 import { submission } from '../core/sending/submission';
 import { Server, type CallOptions } from '../core/server/server';
 import { ContentLoading } from '../shared/controls/content-loading';
-import { EntryDraft } from '../shared/entry-draft';
-import { FormCheck } from '../shared/form-check';
-import { preset } from '../shared/preset';
+import { EntryDraft } from '../shared/forms/entry-draft';
+import { FormCheck } from '../shared/forms/form-check';
+import { preset } from '../shared/forms/preset';
+import { SubmitFooter } from '../shared/forms/submit-footer';
 import { ReadRow } from '../shared/rows/read-row';
 import { TextAreaRow } from '../shared/rows/text-area-row';
 import { TextRow } from '../shared/rows/text-row';
-import { SubmitFooter } from '../shared/submit-footer';
 import { CorpService } from './corp.service';
 
 const { rule } = FormValidators;

@@ -7,10 +7,10 @@ import { checkmarkOutline } from 'ionicons/icons';
 import { PageRecord } from '../core/records/page-record';
 import { Server } from '../core/server/server';
 import type { Page } from '../core/server/server-reply';
-import { ContactItem } from '../shared/contact-item';
-import { PageHeader } from '../shared/page-header';
-import { QuickSearch } from '../shared/quick-search';
-import { RecordLoading } from '../shared/record-loading';
+import { ContactItem } from '../shared/cards/contact-item';
+import { QuickSearch } from '../shared/lists/quick-search';
+import { PageHeader } from '../shared/pages/page-header';
+import { RecordLoading } from '../shared/pages/record-loading';
 import type { FoundCorp } from './corp-record';
 
 /** More aren't shown, since the user can type more of the name. */

@@ -5,7 +5,7 @@ import { FileService } from '../core/files/file.service';
 import { MessageService } from '../core/pages/message.service';
 import { chooseFiles } from '../platform/files';
 import { readDataUrl } from '../platform/pictures';
-import { FileImage } from '../shared/file-image';
+import { FileImage } from '../shared/controls/file-image';
 import { FormRow, rowStyles } from '../shared/rows/form-row';
 
 const addImage = 'assets/icon/my/corp/add-image.svg';

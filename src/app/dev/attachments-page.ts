@@ -11,7 +11,7 @@ import { CameraFileControl } from '../shared/attachments/camera-file';
 import { FileUpload } from '../shared/attachments/file-upload';
 import { KlCameraFile } from '../shared/attachments/kl-camera-file';
 import { KlFileUpload } from '../shared/attachments/kl-file-upload';
-import { PageHeader } from '../shared/page-header';
+import { PageHeader } from '../shared/pages/page-header';
 import { SignaturePad, type SignaturePadResult } from '../shared/signature/signature-pad';
 import { ImageCut } from '../shared/viewers/image-cut';
 

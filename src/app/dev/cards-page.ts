@@ -4,7 +4,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { CaseItem } from '../shared/cards/case-item';
 import { RepairItem } from '../shared/cards/repair-item';
 import { WareApplyItem } from '../shared/cards/ware-apply-item';
-import { PageHeader } from '../shared/page-header';
+import { PageHeader } from '../shared/pages/page-header';
 
 @Component({
   selector: 'app-cards',

@@ -14,7 +14,7 @@ import { NumberInput } from '../shared/controls/number-input';
 import { PinCodeInput } from '../shared/controls/pin-code-input';
 import { StarRating } from '../shared/controls/star-rating';
 import { TagsButton } from '../shared/controls/tags-button';
-import { PageHeader } from '../shared/page-header';
+import { PageHeader } from '../shared/pages/page-header';
 import { SerialChoosePopover } from '../shared/popovers/serial-choose-popover';
 import { SerialCreatePopover } from '../shared/popovers/serial-create-popover';
 import { WorkCreatePopover } from '../shared/popovers/work-create-popover';

@@ -10,7 +10,7 @@ import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import type { CustomFieldData } from '../shared/custom-fields/custom-field';
 import { CustomFieldForm } from '../shared/custom-fields/custom-field-form';
-import { PageHeader } from '../shared/page-header';
+import { PageHeader } from '../shared/pages/page-header';
 
 @Component({
   selector: 'app-custom-fields',

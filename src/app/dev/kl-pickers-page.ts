@@ -5,7 +5,7 @@ import { KlSelectorService } from '../ops/frame/kl-selector.service';
 import { LookupPicker } from '../ops/frame/lookup-picker';
 import { partsOf } from '../ops/frame/lookups';
 import type { Part } from '../ops/frame/picker-records';
-import { PageHeader } from '../shared/page-header';
+import { PageHeader } from '../shared/pages/page-header';
 import { Trials } from './trials';
 
 const site = { deviceBranch: '7004', customId: 'AAA330100' };

@@ -10,7 +10,7 @@ import { once } from '../core/pages/once';
 import { publish } from '../core/records/topics';
 import { Server } from '../core/server/server';
 import { CorpTopics } from '../corp/corp-record';
-import { PageHeader } from '../shared/page-header';
+import { PageHeader } from '../shared/pages/page-header';
 import { WareApplyTopics } from '../warehouse/ware-apply';
 
 const root = '/api/dev/office';

@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Overlays } from '../core/pages/overlays';
-import { PageHeader } from '../shared/page-header';
+import { PageHeader } from '../shared/pages/page-header';
 import { PartReplace } from '../work/parts-fees/part-replace';
 import { PostList } from '../work/parts-fees/post-list';
 import { WareReplaceList } from '../work/parts-fees/ware-replace-list';

@@ -12,7 +12,7 @@ import { uuid } from '../core/texts/uuid';
 import { playedPhone } from '../platform/native.service';
 import { registered } from '../platform/push/browser-push';
 import { BaiduMap } from '../shared/map/baidu-map';
-import { PageHeader } from '../shared/page-header';
+import { PageHeader } from '../shared/pages/page-header';
 import { SelectRow } from '../shared/rows/select-row';
 import { TextRow } from '../shared/rows/text-row';
 import { ScanButton } from '../shared/scanner/scan-button';

@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Overlays } from '../core/pages/overlays';
 import { UserService } from '../core/session/user.service';
-import { PageHeader } from '../shared/page-header';
+import { PageHeader } from '../shared/pages/page-header';
 import { CityPicker } from '../shared/pickers/area/city-picker';
 import { CityPickerService } from '../shared/pickers/area/city-picker.service';
 import { CorpUserPicker } from '../shared/pickers/corp-user-picker';

@@ -9,7 +9,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { scanOutline } from 'ionicons/icons';
 import { FormValidators } from '../core/forms/form-validators';
 import { MessageService } from '../core/pages/message.service';
-import { PageHeader } from '../shared/page-header';
+import { PageHeader } from '../shared/pages/page-header';
 import { DateTimeRow } from '../shared/rows/date-time-row';
 import { PickerRow } from '../shared/rows/picker-row';
 import { SelectRow } from '../shared/rows/select-row';

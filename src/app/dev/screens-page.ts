@@ -3,7 +3,7 @@ import { Router, RouterLink, ROUTES, type Route } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonList } from '@ionic/angular/ion-list';
-import { PageHeader } from '../shared/page-header';
+import { PageHeader } from '../shared/pages/page-header';
 
 /** All screens that the router knows. */
 @Component({

@@ -8,9 +8,9 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { onPageOpen } from '../core/pages/page-open';
 import { PageRecord } from '../core/records/page-record';
 import { path, Server } from '../core/server/server';
-import { Facts, type Fact } from '../shared/facts';
-import { PageHeader } from '../shared/page-header';
-import { RecordLoading } from '../shared/record-loading';
+import { Facts, type Fact } from '../shared/cards/facts';
+import { PageHeader } from '../shared/pages/page-header';
+import { RecordLoading } from '../shared/pages/record-loading';
 import type { DeviceBranchRecord } from './device-archive';
 
 /** A site where machines stand. */

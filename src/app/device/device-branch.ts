@@ -14,9 +14,9 @@ import { path, Server, type CallOptions } from '../core/server/server';
 import type { Page } from '../core/server/server-reply';
 import { StartupService } from '../core/session/startup.service';
 import { UserService } from '../core/session/user.service';
-import { PageHeader } from '../shared/page-header';
-import { QuickSearch } from '../shared/quick-search';
-import { RecordLoading } from '../shared/record-loading';
+import { QuickSearch } from '../shared/lists/quick-search';
+import { PageHeader } from '../shared/pages/page-header';
+import { RecordLoading } from '../shared/pages/record-loading';
 import { above, atTop, branchQuery, found, inBranch, inCustomer, type Place } from './branch-tree';
 import type { DemanderCustom, DeviceBranchQuery, DeviceBranchRecord } from './device-archive';
 

@@ -9,10 +9,10 @@ import { onPageOpen } from '../core/pages/page-open';
 import { PageRecord } from '../core/records/page-record';
 import { path, Server } from '../core/server/server';
 import { localDate, Utils } from '../core/texts/utils';
-import { Facts, type Fact } from '../shared/facts';
-import { joined } from '../shared/joined';
-import { PageHeader } from '../shared/page-header';
-import { RecordLoading } from '../shared/record-loading';
+import { Facts, type Fact } from '../shared/cards/facts';
+import { joined } from '../shared/cards/joined';
+import { PageHeader } from '../shared/pages/page-header';
+import { RecordLoading } from '../shared/pages/record-loading';
 import type { DeviceArchiveRecord } from './device-archive';
 import { DeviceInfoTrans } from './device-info-trans';
 

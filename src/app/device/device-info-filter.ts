@@ -17,7 +17,7 @@ import { once } from '../core/pages/once';
 import { onPageOpen } from '../core/pages/page-open';
 import { StartupService } from '../core/session/startup.service';
 import { DateRange } from '../shared/filter/date-range';
-import { PageHeader } from '../shared/page-header';
+import { PageHeader } from '../shared/pages/page-header';
 import type { CustomCorp, DemanderCorp } from '../work/pickers/picker-records';
 import { WorkSelectorService } from '../work/pickers/work-selector.service';
 import { CriterionRow } from './criterion-row';

@@ -5,10 +5,10 @@ import { PagedList } from '../core/records/paged-list';
 import { Server } from '../core/server/server';
 import type { Page } from '../core/server/server-reply';
 import { InfoCard, type InfoItem } from '../shared/cards/info-card';
-import { joined } from '../shared/joined';
-import { PageHeader } from '../shared/page-header';
-import { PagedContent } from '../shared/paged-content';
-import { RowPage } from '../shared/row-page';
+import { joined } from '../shared/cards/joined';
+import { PagedContent } from '../shared/lists/paged-content';
+import { RowPage } from '../shared/lists/row-page';
+import { PageHeader } from '../shared/pages/page-header';
 import type { DeviceArchiveRecord } from './device-archive';
 import { DeviceInfoTrans } from './device-info-trans';
 

@@ -15,10 +15,10 @@ import { unstoredDraft } from '../core/sending/form-draft';
 import { submission } from '../core/sending/submission';
 import { LoginService } from '../core/session/login.service';
 import { UserService } from '../core/session/user.service';
-import { PageHeader } from '../shared/page-header';
-import { preset } from '../shared/preset';
-import { SmsCountdown } from '../shared/sms-countdown';
-import { Typing } from '../shared/typing';
+import { SmsCountdown } from '../shared/controls/sms-countdown';
+import { preset } from '../shared/forms/preset';
+import { Typing } from '../shared/forms/typing';
+import { PageHeader } from '../shared/pages/page-header';
 import { SmsCodeButton } from './sms-code-button';
 
 const { isMobile, minLength, required } = FormValidators;

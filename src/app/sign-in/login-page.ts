@@ -17,9 +17,9 @@ import { once } from '../core/pages/once';
 import { LoginService, type ImageCaptcha } from '../core/session/login.service';
 import { UserService } from '../core/session/user.service';
 import { localStore } from '../platform/local-store';
-import { PasswordEye } from '../shared/password-eye';
-import { SmsCountdown } from '../shared/sms-countdown';
-import { Typing } from '../shared/typing';
+import { PasswordEye } from '../shared/controls/password-eye';
+import { SmsCountdown } from '../shared/controls/sms-countdown';
+import { Typing } from '../shared/forms/typing';
 import { SmsCodeButton } from './sms-code-button';
 
 const { isMobile, required } = FormValidators;

@@ -20,10 +20,10 @@ import { unstoredDraft } from '../core/sending/form-draft';
 import { submission } from '../core/sending/submission';
 import { Server, type CallOptions } from '../core/server/server';
 import { LoginService } from '../core/session/login.service';
-import { PageHeader } from '../shared/page-header';
-import { PasswordEye } from '../shared/password-eye';
-import { SmsCountdown } from '../shared/sms-countdown';
-import { Typing } from '../shared/typing';
+import { PasswordEye } from '../shared/controls/password-eye';
+import { SmsCountdown } from '../shared/controls/sms-countdown';
+import { Typing } from '../shared/forms/typing';
+import { PageHeader } from '../shared/pages/page-header';
 import type { ProtocolInfo } from './protocol/protocol-info';
 import { SmsCodeButton } from './sms-code-button';
 

@@ -1,6 +1,6 @@
 import { Component, input } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
-import type { SmsCountdown } from '../shared/sms-countdown';
+import type { SmsCountdown } from '../shared/controls/sms-countdown';
 
 /** Stands at the end of a form's row: `<app-sms-code-button slot="end" [countdown]="countdown" />` */
 @Component({

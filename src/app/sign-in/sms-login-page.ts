@@ -3,8 +3,8 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { once } from '../core/pages/once';
 import { onPageOpen } from '../core/pages/page-open';
 import { LoginService } from '../core/session/login.service';
-import { PageHeader } from '../shared/page-header';
-import { SmsCodeEntry } from '../shared/sms-code-entry';
+import { SmsCodeEntry } from '../shared/controls/sms-code-entry';
+import { PageHeader } from '../shared/pages/page-header';
 
 /** Signs in a number that is already known. */
 @Component({

@@ -1,9 +1,9 @@
 import { computed, signal } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
 import { FormValidators } from '../core/forms/form-validators';
+import { preset } from '../shared/forms/preset';
 import type { Depot } from '../shared/pickers/depot-picker';
 import type { Engineer } from '../shared/pickers/engineer-picker';
-import { preset } from '../shared/preset';
 import type { DepotDetail, WareApplyDetail, WareApplyDto, WorkWareItemLink } from './ware-apply';
 
 const { maxLength, phoneOrMobile, required, rule } = FormValidators;

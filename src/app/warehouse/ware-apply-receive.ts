@@ -12,12 +12,12 @@ import { onPageOpen } from '../core/pages/page-open';
 import { publish } from '../core/records/topics';
 import { submission } from '../core/sending/submission';
 import { PhotoGroup } from '../shared/attachments/photo-group';
-import { EntryDraft } from '../shared/entry-draft';
-import { FormCheck } from '../shared/form-check';
-import { PageHeader } from '../shared/page-header';
+import { EntryDraft } from '../shared/forms/entry-draft';
+import { FormCheck } from '../shared/forms/form-check';
+import { SubmitFooter } from '../shared/forms/submit-footer';
+import { PageHeader } from '../shared/pages/page-header';
 import { SelectRow } from '../shared/rows/select-row';
 import { TextAreaRow } from '../shared/rows/text-area-row';
-import { SubmitFooter } from '../shared/submit-footer';
 import { selectOptions, WareApplyTopics } from './ware-apply';
 import { WareApplyService } from './ware-apply.service';
 

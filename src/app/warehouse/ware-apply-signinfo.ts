@@ -5,9 +5,9 @@ import { onPageOpen } from '../core/pages/page-open';
 import { PageRecord } from '../core/records/page-record';
 import { path, Server } from '../core/server/server';
 import { localDate, Utils } from '../core/texts/utils';
-import { Facts, type Fact } from '../shared/facts';
-import { PageHeader } from '../shared/page-header';
-import { RecordLoading } from '../shared/record-loading';
+import { Facts, type Fact } from '../shared/cards/facts';
+import { PageHeader } from '../shared/pages/page-header';
+import { RecordLoading } from '../shared/pages/record-loading';
 import { listFiles } from '../work/work-files';
 import type { WareApplyReceiveDetail } from './ware-apply';
 

@@ -1,6 +1,6 @@
 import { WmsRight } from '../core/session/right-codes';
 import { localDate, Utils } from '../core/texts/utils';
-import type { Fact } from '../shared/facts';
+import type { Fact } from '../shared/cards/facts';
 import { WareApplyStatus, type WareApplyDto, type WareApplyReceiveDetail } from './ware-apply';
 
 const { REQUEST_WAIT_APPROVE, REQUEST_NOT_APPROVED } = WareApplyStatus;

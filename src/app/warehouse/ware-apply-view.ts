@@ -12,11 +12,11 @@ import { PageRecord } from '../core/records/page-record';
 import { onTopic, publish } from '../core/records/topics';
 import { Access } from '../core/session/access';
 import { UserService } from '../core/session/user.service';
-import { CardTabs } from '../shared/card-tabs';
+import { Facts } from '../shared/cards/facts';
 import { WareApplyItem } from '../shared/cards/ware-apply-item';
-import { Facts } from '../shared/facts';
-import { PageHeader } from '../shared/page-header';
-import { RecordLoading } from '../shared/record-loading';
+import { CardTabs } from '../shared/pages/card-tabs';
+import { PageHeader } from '../shared/pages/page-header';
+import { RecordLoading } from '../shared/pages/record-loading';
 import { WareApplyTopics, type WareApplyInfo } from './ware-apply';
 import {
   consignRows,

@@ -3,11 +3,11 @@ import { overlayClose } from '../../core/pages/overlays';
 import { Server } from '../../core/server/server';
 import type { Page } from '../../core/server/server-reply';
 import { UserService } from '../../core/session/user.service';
-import { ModalHeader } from '../../shared/modal-header';
-import { PagedContent } from '../../shared/paged-content';
+import { PagedContent } from '../../shared/lists/paged-content';
+import { QuickSearch } from '../../shared/lists/quick-search';
+import { ModalHeader } from '../../shared/pages/modal-header';
 import { PickList } from '../../shared/pickers/pick-list';
 import { SearchList } from '../../shared/pickers/search-list';
-import { QuickSearch } from '../../shared/quick-search';
 
 export interface BranchChoice {
   branchId: string;

@@ -3,10 +3,10 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { overlayClose } from '../../core/pages/overlays';
 import { PageRecord } from '../../core/records/page-record';
 import { Server } from '../../core/server/server';
-import { ModalHeader } from '../../shared/modal-header';
+import { QuickSearch } from '../../shared/lists/quick-search';
+import { ModalHeader } from '../../shared/pages/modal-header';
+import { RecordLoading } from '../../shared/pages/record-loading';
 import type { Item } from '../../shared/pickers/item-single-picker';
-import { QuickSearch } from '../../shared/quick-search';
-import { RecordLoading } from '../../shared/record-loading';
 import type { DeviceInfo } from '../../work/pickers/picker-records';
 import { ChipChoice } from './chip-choice';
 

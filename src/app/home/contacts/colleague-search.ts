@@ -7,9 +7,9 @@ import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { NavController } from '@ionic/angular/nav-controller';
 import { PageRecord } from '../../core/records/page-record';
-import { ContactItem } from '../../shared/contact-item';
-import { RecordLoading } from '../../shared/record-loading';
-import { Typing } from '../../shared/typing';
+import { ContactItem } from '../../shared/cards/contact-item';
+import { Typing } from '../../shared/forms/typing';
+import { RecordLoading } from '../../shared/pages/record-loading';
 import { search } from './colleagues';
 import { ContactService } from './contact.service';
 

@@ -13,9 +13,9 @@ import { IonListHeader } from '@ionic/angular/ion-list-header';
 import { NavController } from '@ionic/angular/nav-controller';
 import { businessOutline, peopleOutline, personAddOutline, searchOutline } from 'ionicons/icons';
 import { PageRecord } from '../../core/records/page-record';
-import { ContactItem } from '../../shared/contact-item';
-import { PageHeader } from '../../shared/page-header';
-import { RecordLoading } from '../../shared/record-loading';
+import { ContactItem } from '../../shared/cards/contact-item';
+import { PageHeader } from '../../shared/pages/page-header';
+import { RecordLoading } from '../../shared/pages/record-loading';
 import { ContactService } from './contact.service';
 import type { Friend } from './friend';
 

@@ -5,8 +5,8 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { NavController } from '@ionic/angular/nav-controller';
 import { callOutline, chatbubbleOutline, personAddOutline } from 'ionicons/icons';
 import { NativeService } from '../../platform/native.service';
-import { Facts } from '../../shared/facts';
-import { PageHeader } from '../../shared/page-header';
+import { Facts } from '../../shared/cards/facts';
+import { PageHeader } from '../../shared/pages/page-header';
 
 const phone = '057186001000';
 

@@ -2,10 +2,10 @@ import { Component, computed, inject, signal } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonList } from '@ionic/angular/ion-list';
 import { PageRecord } from '../../core/records/page-record';
-import { ContactItem } from '../../shared/contact-item';
-import { PageHeader } from '../../shared/page-header';
-import { QuickSearch } from '../../shared/quick-search';
-import { RecordLoading } from '../../shared/record-loading';
+import { ContactItem } from '../../shared/cards/contact-item';
+import { QuickSearch } from '../../shared/lists/quick-search';
+import { PageHeader } from '../../shared/pages/page-header';
+import { RecordLoading } from '../../shared/pages/record-loading';
 import { hasText } from '../has-text';
 import { ContactService } from './contact.service';
 

@@ -5,10 +5,10 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonList } from '@ionic/angular/ion-list';
 import { onPageOpen } from '../../core/pages/page-open';
 import { PageRecord } from '../../core/records/page-record';
-import { ContactItem } from '../../shared/contact-item';
-import { type Fact, Facts } from '../../shared/facts';
-import { PageHeader } from '../../shared/page-header';
-import { RecordLoading } from '../../shared/record-loading';
+import { ContactItem } from '../../shared/cards/contact-item';
+import { type Fact, Facts } from '../../shared/cards/facts';
+import { PageHeader } from '../../shared/pages/page-header';
+import { RecordLoading } from '../../shared/pages/record-loading';
 import { ContactService } from './contact.service';
 
 @Component({

@@ -20,7 +20,7 @@ import { StartupService } from '../../core/session/startup.service';
 import { CaseService } from '../../ops/frame/case.service';
 import { RepairService } from '../../ops/frame/repair.service';
 import { ServiceChannel } from '../../ops/frame/service-channel';
-import { PageHeader } from '../../shared/page-header';
+import { PageHeader } from '../../shared/pages/page-header';
 import { WendroService } from '../../work/wendro.service';
 
 /** A bank for which the maker has an area of its own. */

@@ -15,7 +15,7 @@ import { onPageOpen } from '../../core/pages/page-open';
 import type { Indicator } from '../../core/records/paged-list';
 import { StartupService } from '../../core/session/startup.service';
 import { SafeHtmlPipe } from '../../core/texts/safe-html-pipe';
-import { PageHeader } from '../../shared/page-header';
+import { PageHeader } from '../../shared/pages/page-header';
 
 /** The messages of one app, the newest first. Whoever opens them has read them. */
 @Component({

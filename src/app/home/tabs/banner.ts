@@ -1,5 +1,5 @@
 import { Component } from '@angular/core';
-import { Slides } from '../../shared/slides';
+import { Slides } from '../../shared/controls/slides';
 
 /** The pictures on top of the home page. */
 @Component({

@@ -26,7 +26,7 @@ import {
   walletOutline,
 } from 'ionicons/icons';
 import { WendroRight, WmsRight } from '../../core/session/right-codes';
-import type { TileGroup } from '../../shared/tiles';
+import type { TileGroup } from '../../shared/cards/tiles';
 
 const {
   IS_KL_INTEGRATING,

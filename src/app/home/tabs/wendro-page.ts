@@ -23,7 +23,7 @@ import { StartupService } from '../../core/session/startup.service';
 import { UserService } from '../../core/session/user.service';
 import { CaseService } from '../../ops/frame/case.service';
 import { RepairService } from '../../ops/frame/repair.service';
-import { Tiles, type Tile } from '../../shared/tiles';
+import { Tiles, type Tile } from '../../shared/cards/tiles';
 import { WendroService } from '../../work/wendro.service';
 import { HomeCounts } from './home-counts';
 import { tileGroups } from './tile-groups';

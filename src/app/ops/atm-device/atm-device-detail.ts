@@ -20,11 +20,11 @@ import { once } from '../../core/pages/once';
 import { onPageOpen, type PageQuery } from '../../core/pages/page-open';
 import { PageRecord } from '../../core/records/page-record';
 import { Server } from '../../core/server/server';
-import { CardTabs } from '../../shared/card-tabs';
+import { Facts } from '../../shared/cards/facts';
 import { infoIcons } from '../../shared/cards/info-icons';
-import { Facts } from '../../shared/facts';
-import { PageHeader } from '../../shared/page-header';
-import { RecordLoading } from '../../shared/record-loading';
+import { CardTabs } from '../../shared/pages/card-tabs';
+import { PageHeader } from '../../shared/pages/page-header';
+import { RecordLoading } from '../../shared/pages/record-loading';
 import type { AtmDeviceDetail } from './atm-device';
 import { baseFacts, warningFacts } from './device-facts';
 

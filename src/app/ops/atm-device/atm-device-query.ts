@@ -14,7 +14,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { refreshOutline } from 'ionicons/icons';
 import { live } from '../../core/forms/live';
 import { MessageService } from '../../core/pages/message.service';
-import { PageHeader } from '../../shared/page-header';
+import { PageHeader } from '../../shared/pages/page-header';
 import { TextRow } from '../../shared/rows/text-row';
 
 /** Finds a bank's machines by their numbers. */

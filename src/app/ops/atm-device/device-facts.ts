@@ -1,4 +1,4 @@
-import type { Fact } from '../../shared/facts';
+import type { Fact } from '../../shared/cards/facts';
 import type { AtmDeviceDetail, DeviceWarning } from './atm-device';
 
 /** The facts in the warning colour are those that an engineer compares with the machine. */

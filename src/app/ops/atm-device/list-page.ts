@@ -6,11 +6,11 @@ import { onPageOpen, type PageQuery } from '../../core/pages/page-open';
 import { PagedList } from '../../core/records/paged-list';
 import { Server } from '../../core/server/server';
 import type { Page } from '../../core/server/server-reply';
+import type { Fact } from '../../shared/cards/facts';
 import { InfoCard, type InfoItem } from '../../shared/cards/info-card';
-import type { Fact } from '../../shared/facts';
-import { PageHeader } from '../../shared/page-header';
-import { PagedContent } from '../../shared/paged-content';
-import { RowPage } from '../../shared/row-page';
+import { PagedContent } from '../../shared/lists/paged-content';
+import { RowPage } from '../../shared/lists/row-page';
+import { PageHeader } from '../../shared/pages/page-header';
 import { FactGroups } from '../frame/fact-groups';
 
 export interface ListCard {

@@ -1,5 +1,5 @@
-import { breakable } from '../../shared/breakable';
-import { joined } from '../../shared/joined';
+import { breakable } from '../../shared/cards/breakable';
+import { joined } from '../../shared/cards/joined';
 import { ReplaceType, RETROFIT } from '../case-registers/kl-part/part-replace';
 import type { AtmCase } from '../frame/case-record';
 import type {

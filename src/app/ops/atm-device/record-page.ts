@@ -5,9 +5,9 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { onPageOpen, type PageQuery } from '../../core/pages/page-open';
 import { PageRecord } from '../../core/records/page-record';
 import { Server } from '../../core/server/server';
-import type { Fact } from '../../shared/facts';
-import { PageHeader } from '../../shared/page-header';
-import { RecordLoading } from '../../shared/record-loading';
+import type { Fact } from '../../shared/cards/facts';
+import { PageHeader } from '../../shared/pages/page-header';
+import { RecordLoading } from '../../shared/pages/record-loading';
 import { FactGroups } from '../frame/fact-groups';
 
 export interface AtmRecord<Data> {

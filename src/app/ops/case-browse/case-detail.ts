@@ -14,13 +14,13 @@ import { onPageOpen, onPageReturn } from '../../core/pages/page-open';
 import { PageRecord } from '../../core/records/page-record';
 import { onTopic } from '../../core/records/topics';
 import { path, Server } from '../../core/server/server';
-import { ActionGrid } from '../../shared/action-grid';
-import { CardTabs } from '../../shared/card-tabs';
 import { caseLabel } from '../../shared/cards/case-item';
 import { InfoCard } from '../../shared/cards/info-card';
-import { PageHeader } from '../../shared/page-header';
-import { RecordLoading } from '../../shared/record-loading';
-import { Timeline } from '../../shared/timeline';
+import { Timeline } from '../../shared/cards/timeline';
+import { ActionGrid } from '../../shared/pages/action-grid';
+import { CardTabs } from '../../shared/pages/card-tabs';
+import { PageHeader } from '../../shared/pages/page-header';
+import { RecordLoading } from '../../shared/pages/record-loading';
 import { mediaRegister } from '../case-registers/orvb-media/media-register';
 import { bankPartRegister } from '../case-registers/orvb-part/bank-part-register';
 import { CaseSteps } from '../case-steps/case-steps';
@@ -187,7 +187,7 @@ export class CaseDetailPage {
   }
 
   protected readonly fastOption = once(async () => {
-    const { FastOptionMenu } = await import('../../shared/fast-option-menu');
+    const { FastOptionMenu } = await import('../../shared/pages/fast-option-menu');
     const { topMenu } = await import('../../shared/pickers/modal-animations');
     const options = offered(caseOptions, this.detail.data());
     const option = await this.overlays.openModal(FastOptionMenu<CaseOption>, { options }, topMenu);

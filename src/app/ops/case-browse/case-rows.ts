@@ -1,9 +1,9 @@
 import type { ViewFile } from '../../core/files/file';
 import { toMinute } from '../../core/texts/utils';
-import { breakable } from '../../shared/breakable';
+import { breakable } from '../../shared/cards/breakable';
+import type { Fact } from '../../shared/cards/facts';
 import type { InfoItem } from '../../shared/cards/info-card';
-import type { Fact } from '../../shared/facts';
-import type { TimelineEntry } from '../../shared/timeline';
+import type { TimelineEntry } from '../../shared/cards/timeline';
 import type { AtmCase, CaseTrace } from '../frame/case-record';
 
 /** What is kept beside a CASE, and shown with it. */

@@ -1,6 +1,6 @@
 import { Component, computed, input } from '@angular/core';
-import { breakable } from '../../shared/breakable';
-import { Facts, type Fact } from '../../shared/facts';
+import { breakable } from '../../shared/cards/breakable';
+import { Facts, type Fact } from '../../shared/cards/facts';
 import type { CasePicDefineDto, PhotoCase } from './photo-state';
 
 /** Whose photos they are, in small letters, and what is asked for. */

@@ -4,7 +4,7 @@ import { MessageService } from '../../core/pages/message.service';
 import { Server } from '../../core/server/server';
 import { TokenService } from '../../core/server/token.service';
 import { UserService } from '../../core/session/user.service';
-import { enter } from '../../shared/entry-draft';
+import { enter } from '../../shared/forms/entry-draft';
 import type { CaseFinishData } from './close-data';
 import { CloseForm } from './close-form';
 

@@ -5,7 +5,7 @@ import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { MessageService } from '../../core/pages/message.service';
 import { Server } from '../../core/server/server';
-import { formNeeds } from '../../shared/form-waits';
+import { formNeeds } from '../../shared/forms/form-waits';
 import { CaseSteps } from '../case-steps/case-steps';
 import { noAsks } from './close-asks';
 import { closeFields } from './close-fields';

@@ -6,7 +6,7 @@ import { IonListHeader } from '@ionic/angular/ion-list-header';
 import { live } from '../../core/forms/live';
 import { MessageService } from '../../core/pages/message.service';
 import { overlayClose } from '../../core/pages/overlays';
-import { ModalHeader } from '../../shared/modal-header';
+import { ModalHeader } from '../../shared/pages/modal-header';
 import { yesOrNo } from '../../shared/rows/option';
 import { SelectRow } from '../../shared/rows/select-row';
 import { TextRow } from '../../shared/rows/text-row';

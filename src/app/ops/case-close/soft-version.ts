@@ -6,7 +6,7 @@ import { IonList } from '@ionic/angular/ion-list';
 import { IonListHeader } from '@ionic/angular/ion-list-header';
 import { IonNote } from '@ionic/angular/ion-note';
 import { overlayClose } from '../../core/pages/overlays';
-import { ModalHeader } from '../../shared/modal-header';
+import { ModalHeader } from '../../shared/pages/modal-header';
 import { SelectRow } from '../../shared/rows/select-row';
 import { optionsOf } from '../frame/options';
 import type { SoftVersionMap } from './close-data';

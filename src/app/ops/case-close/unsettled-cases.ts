@@ -6,10 +6,10 @@ import { PagedList } from '../../core/records/paged-list';
 import { onTopic } from '../../core/records/topics';
 import { Server } from '../../core/server/server';
 import { CaseItem } from '../../shared/cards/case-item';
-import { PageHeader } from '../../shared/page-header';
-import { PagedContent } from '../../shared/paged-content';
+import { PagedContent } from '../../shared/lists/paged-content';
+import { RowPage } from '../../shared/lists/row-page';
+import { PageHeader } from '../../shared/pages/page-header';
 import { wholeList } from '../../shared/pickers/whole-list';
-import { RowPage } from '../../shared/row-page';
 import type { AtmCase } from '../frame/case-record';
 import { KlWorkTopic } from '../frame/kl-work-topic';
 

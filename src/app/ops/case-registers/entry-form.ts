@@ -2,7 +2,7 @@ import type { FormGroup } from '@angular/forms';
 import { serialsIn } from '../../core/forms/entered-texts';
 import type { PageQuery } from '../../core/pages/page-open';
 import type { CallOptions, Server } from '../../core/server/server';
-import type { Fact } from '../../shared/facts';
+import type { Fact } from '../../shared/cards/facts';
 import type { Obstacle } from '../frame/case-checks';
 import type { Field } from './field-lists';
 import type { Register } from './register';

@@ -1,6 +1,7 @@
 import { Component, input, output } from '@angular/core';
 import type { FormControl, FormGroup } from '@angular/forms';
 import { IonList } from '@ionic/angular/ion-list';
+import { type TextForm, Typing } from '../../shared/forms/typing';
 import { DateTimeRow } from '../../shared/rows/date-time-row';
 import { ExplainedRow } from '../../shared/rows/explained-row';
 import type { Option } from '../../shared/rows/option';
@@ -9,7 +10,6 @@ import { ScanRow } from '../../shared/rows/scan-row';
 import { SelectRow } from '../../shared/rows/select-row';
 import { TextAreaRow } from '../../shared/rows/text-area-row';
 import { TextRow } from '../../shared/rows/text-row';
-import { type TextForm, Typing } from '../../shared/typing';
 
 /** A field of a form, by the name of its control. */
 export interface Field<Name extends string = string> {

@@ -1,5 +1,5 @@
-import { breakable } from '../../shared/breakable';
-import type { Fact } from '../../shared/facts';
+import { breakable } from '../../shared/cards/breakable';
+import type { Fact } from '../../shared/cards/facts';
 import type { AtmCase } from '../frame/case-record';
 
 /** Which CASE a step is about, above its form. */

@@ -5,7 +5,7 @@ import { live } from '../../core/forms/live';
 import { MessageService } from '../../core/pages/message.service';
 import { once } from '../../core/pages/once';
 import { PageRecord } from '../../core/records/page-record';
-import { enter } from '../../shared/entry-draft';
+import { enter } from '../../shared/forms/entry-draft';
 import { showField } from '../../shared/rows/show-field';
 import {
   CaseLookups,

@@ -2,7 +2,7 @@ import { computed, effect, untracked } from '@angular/core';
 import { live } from '../../core/forms/live';
 import { Needed } from '../../core/records/needed';
 import type { CallOptions } from '../../core/server/server';
-import { formNeeds } from '../../shared/form-waits';
+import { formNeeds } from '../../shared/forms/form-waits';
 import type { Option } from '../../shared/rows/option';
 import type { CaseBase } from '../frame/case-lookups';
 import { Proposal } from '../frame/proposal';

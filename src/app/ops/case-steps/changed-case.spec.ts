@@ -1,5 +1,5 @@
 import { FormValidators } from '../../core/forms/form-validators';
-import { fillIn } from '../../shared/preset';
+import { fillIn } from '../../shared/forms/preset';
 import type { AtmCase } from '../frame/case-record';
 import { newCaseFields, type CaseChange } from './case-fields';
 import {

@@ -1,12 +1,12 @@
 import { Component, computed, inject, input, signal, type OnInit } from '@angular/core';
 import { overlayClose } from '../../core/pages/overlays';
 import { Server } from '../../core/server/server';
-import { ModalHeader } from '../../shared/modal-header';
-import { PagedContent } from '../../shared/paged-content';
+import { PagedContent } from '../../shared/lists/paged-content';
+import { QuickSearch } from '../../shared/lists/quick-search';
+import { ModalHeader } from '../../shared/pages/modal-header';
 import { PickList } from '../../shared/pickers/pick-list';
 import { PickedChips } from '../../shared/pickers/picked-chips';
 import { SearchList } from '../../shared/pickers/search-list';
-import { QuickSearch } from '../../shared/quick-search';
 import type { BankLevel, BankLookup } from './bank-lookups';
 import type { Custom } from './picker-records';
 

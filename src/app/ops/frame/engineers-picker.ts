@@ -1,12 +1,12 @@
 import { Component, inject, input, linkedSignal, type OnInit } from '@angular/core';
 import { overlayClose } from '../../core/pages/overlays';
 import { Server } from '../../core/server/server';
-import { ModalHeader } from '../../shared/modal-header';
-import { PagedContent } from '../../shared/paged-content';
+import { PagedContent } from '../../shared/lists/paged-content';
+import { QuickSearch } from '../../shared/lists/quick-search';
+import { ModalHeader } from '../../shared/pages/modal-header';
 import { PickedChips } from '../../shared/pickers/picked-chips';
 import { SearchList } from '../../shared/pickers/search-list';
 import { TickList } from '../../shared/pickers/tick-list';
-import { QuickSearch } from '../../shared/quick-search';
 import { engineers } from './lookups';
 import type { Engineer } from './picker-records';
 

@@ -1,7 +1,7 @@
 import { Component, input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { alertCircleOutline } from 'ionicons/icons';
-import { Facts, type Fact } from '../../shared/facts';
+import { Facts, type Fact } from '../../shared/cards/facts';
 
 /** Long tables in a card: a thin line parts what belongs together from the next. A heading warns. */
 @Component({

@@ -4,14 +4,14 @@ import { IonFab } from '@ionic/angular/ion-fab';
 import { once } from '../../core/pages/once';
 import { overlayClose, Overlays } from '../../core/pages/overlays';
 import { Server } from '../../core/server/server';
-import { ModalHeader } from '../../shared/modal-header';
-import { PagedContent } from '../../shared/paged-content';
+import { PagedContent } from '../../shared/lists/paged-content';
+import { QuickSearch } from '../../shared/lists/quick-search';
+import { ModalHeader } from '../../shared/pages/modal-header';
+import { typedDialog } from '../../shared/pages/typed-dialog';
 import { NewEntryRow } from '../../shared/pickers/new-entry-row';
 import { NewName } from '../../shared/pickers/new-name';
 import { PickList } from '../../shared/pickers/pick-list';
 import { SearchList } from '../../shared/pickers/search-list';
-import { QuickSearch } from '../../shared/quick-search';
-import { typedDialog } from '../../shared/typed-dialog';
 import type { Lookup } from './lookups';
 
 /** Chooses one record of the kind that the `lookup` describes. */

@@ -3,7 +3,7 @@ import { By } from '@angular/platform-browser';
 import { provideRouter } from '@angular/router';
 import { provideIonicAngular } from '@ionic/angular/provide';
 import { Server, type CallOptions } from '../../core/server/server';
-import { ModalHeader } from '../../shared/modal-header';
+import { ModalHeader } from '../../shared/pages/modal-header';
 import { TextRow } from '../../shared/rows/text-row';
 import { MachinePicker } from './machine-picker';
 

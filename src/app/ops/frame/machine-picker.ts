@@ -14,7 +14,7 @@ import { overlayClose } from '../../core/pages/overlays';
 import { Needed } from '../../core/records/needed';
 import { PageRecord } from '../../core/records/page-record';
 import { Server, type CallOptions } from '../../core/server/server';
-import { ModalHeader } from '../../shared/modal-header';
+import { ModalHeader } from '../../shared/pages/modal-header';
 import { SelectRow } from '../../shared/rows/select-row';
 import { TextRow } from '../../shared/rows/text-row';
 import {

@@ -1,6 +1,6 @@
 import type { AbstractControl } from '@angular/forms';
 import { Needed, type Ask } from '../../core/records/needed';
-import { formNeeds } from '../../shared/form-waits';
+import { formNeeds } from '../../shared/forms/form-waits';
 
 const nothing = () => undefined;
 

@@ -4,8 +4,8 @@ import { ActivatedRoute } from '@angular/router';
 import { onPageOpen, type PageQuery } from '../../core/pages/page-open';
 import { PageRecord } from '../../core/records/page-record';
 import type { CallOptions } from '../../core/server/server';
-import { EntryDraft } from '../../shared/entry-draft';
-import { fillIn } from '../../shared/preset';
+import { EntryDraft } from '../../shared/forms/entry-draft';
+import { fillIn } from '../../shared/forms/preset';
 import { tellOthersChanges } from './others-changes';
 
 type Load<Data> = (

@@ -3,7 +3,7 @@ import type { FormControl, FormGroup } from '@angular/forms';
 import { IonList } from '@ionic/angular/ion-list';
 import { MessageService } from '../../core/pages/message.service';
 import { once } from '../../core/pages/once';
-import { enter } from '../../shared/entry-draft';
+import { enter } from '../../shared/forms/entry-draft';
 import { PickerRow } from '../../shared/rows/picker-row';
 import { KlSelectorService } from '../frame/kl-selector.service';
 import type { RepairDto } from '../frame/repair-record';

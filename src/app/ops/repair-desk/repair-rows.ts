@@ -1,8 +1,8 @@
 import { FormValidators } from '../../core/forms/form-validators';
 import { localDate, Utils } from '../../core/texts/utils';
-import { breakable } from '../../shared/breakable';
-import type { Fact } from '../../shared/facts';
-import type { TimelineEntry } from '../../shared/timeline';
+import { breakable } from '../../shared/cards/breakable';
+import type { Fact } from '../../shared/cards/facts';
+import type { TimelineEntry } from '../../shared/cards/timeline';
 import type {
   EarlyWarning,
   RepairBug,

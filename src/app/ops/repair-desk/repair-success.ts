@@ -5,8 +5,8 @@ import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { NavController } from '@ionic/angular/nav-controller';
 import { onPageOpen, type PageQuery } from '../../core/pages/page-open';
-import { PageHeader } from '../../shared/page-header';
-import { Result, type ResultInfo } from '../../shared/result';
+import { PageHeader } from '../../shared/pages/page-header';
+import { Result, type ResultInfo } from '../../shared/pages/result';
 import { channelOf } from './repair-channels';
 import { successOf } from './repair-steps';
 

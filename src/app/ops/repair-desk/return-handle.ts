@@ -3,12 +3,12 @@ import { NonNullableFormBuilder } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonList } from '@ionic/angular/ion-list';
 import { FormValidators } from '../../core/forms/form-validators';
-import { FormCheck } from '../../shared/form-check';
-import { PageHeader } from '../../shared/page-header';
-import { RecordLoading } from '../../shared/record-loading';
+import { FormCheck } from '../../shared/forms/form-check';
+import { SubmitFooter } from '../../shared/forms/submit-footer';
+import { PageHeader } from '../../shared/pages/page-header';
+import { RecordLoading } from '../../shared/pages/record-loading';
 import { SelectRow } from '../../shared/rows/select-row';
 import { TextAreaRow } from '../../shared/rows/text-area-row';
-import { SubmitFooter } from '../../shared/submit-footer';
 import { optionsOf, type TextMap } from '../frame/options';
 import { RepairStepForm, type StepData } from './repair-step-form';
 

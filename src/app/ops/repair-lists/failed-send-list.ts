@@ -4,10 +4,10 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { PagedList } from '../../core/records/paged-list';
 import { Server } from '../../core/server/server';
 import type { Page } from '../../core/server/server-reply';
-import { Facts, type Fact } from '../../shared/facts';
-import { PageHeader } from '../../shared/page-header';
-import { PagedContent } from '../../shared/paged-content';
-import { RowPage } from '../../shared/row-page';
+import { Facts, type Fact } from '../../shared/cards/facts';
+import { PagedContent } from '../../shared/lists/paged-content';
+import { RowPage } from '../../shared/lists/row-page';
+import { PageHeader } from '../../shared/pages/page-header';
 import type { FailedSend } from './failed-send';
 
 /** Work orders that the bank's own system didn't take; they are corrected and sent again. */

@@ -22,8 +22,8 @@ import { onPageReturn } from '../../core/pages/page-open';
 import type { Indicator } from '../../core/records/paged-list';
 import { WendroRight } from '../../core/session/right-codes';
 import { UserService } from '../../core/session/user.service';
-import { PageHeader } from '../../shared/page-header';
-import { Tiles, type Tile, type TileGroup } from '../../shared/tiles';
+import { Tiles, type Tile, type TileGroup } from '../../shared/cards/tiles';
+import { PageHeader } from '../../shared/pages/page-header';
 import { OrvbCaseService } from './orvb-case.service';
 import { OrvbRepairService } from './orvb-repair.service';
 

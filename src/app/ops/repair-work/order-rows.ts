@@ -1,4 +1,4 @@
-import type { Fact } from '../../shared/facts';
+import type { Fact } from '../../shared/cards/facts';
 import type { RepairDetail, WorkOrderDto } from '../frame/repair-record';
 import { sentAt } from '../repair-desk/repair-rows';
 

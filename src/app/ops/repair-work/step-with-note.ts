@@ -4,14 +4,14 @@ import { ActivatedRoute } from '@angular/router';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonList } from '@ionic/angular/ion-list';
 import { FormValidators } from '../../core/forms/form-validators';
-import { FormCheck } from '../../shared/form-check';
-import { PageHeader } from '../../shared/page-header';
-import { RecordLoading } from '../../shared/record-loading';
+import { FormCheck } from '../../shared/forms/form-check';
+import { SubmitFooter } from '../../shared/forms/submit-footer';
+import { PageHeader } from '../../shared/pages/page-header';
+import { RecordLoading } from '../../shared/pages/record-loading';
 import { DateTimeRow } from '../../shared/rows/date-time-row';
 import { ReadRow } from '../../shared/rows/read-row';
 import { TextAreaRow } from '../../shared/rows/text-area-row';
 import { TickRow } from '../../shared/rows/tick-row';
-import { SubmitFooter } from '../../shared/submit-footer';
 import { RepairStepForm, type StepData } from '../repair-desk/repair-step-form';
 
 const { maxLength, required } = FormValidators;

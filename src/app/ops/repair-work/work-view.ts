@@ -8,11 +8,11 @@ import { onPageOpen, onPageReturn, type PageQuery } from '../../core/pages/page-
 import { PageRecord } from '../../core/records/page-record';
 import { Server } from '../../core/server/server';
 import { KlFileUpload } from '../../shared/attachments/kl-file-upload';
-import { CardTabs } from '../../shared/card-tabs';
-import { Facts } from '../../shared/facts';
-import { PageHeader } from '../../shared/page-header';
-import { RecordLoading } from '../../shared/record-loading';
-import { Timeline } from '../../shared/timeline';
+import { Facts } from '../../shared/cards/facts';
+import { Timeline } from '../../shared/cards/timeline';
+import { CardTabs } from '../../shared/pages/card-tabs';
+import { PageHeader } from '../../shared/pages/page-header';
+import { RecordLoading } from '../../shared/pages/record-loading';
 import { FactGroups } from '../frame/fact-groups';
 import type { RepairDto } from '../frame/repair-record';
 import { ServiceChannel } from '../frame/service-channel';

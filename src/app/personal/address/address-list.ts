@@ -9,8 +9,8 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { PageRecord } from '../../core/records/page-record';
 import { onTopic } from '../../core/records/topics';
 import { Server } from '../../core/server/server';
-import { PageHeader } from '../../shared/page-header';
-import { RecordLoading } from '../../shared/record-loading';
+import { PageHeader } from '../../shared/pages/page-header';
+import { RecordLoading } from '../../shared/pages/record-loading';
 import { UserAddressChanged, type UserAddress } from './user-address';
 
 /** The user's postal addresses. */

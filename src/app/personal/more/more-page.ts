@@ -8,7 +8,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { businessOutline, createOutline, hardwareChipOutline } from 'ionicons/icons';
 import { Access } from '../../core/session/access';
 import { WendroRight } from '../../core/session/right-codes';
-import { PageHeader } from '../../shared/page-header';
+import { PageHeader } from '../../shared/pages/page-header';
 
 /** What the home's menu has no room for. */
 @Component({

@@ -6,10 +6,10 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { Server } from '../../core/server/server';
 import type { Page } from '../../core/server/server-reply';
 import { UserService } from '../../core/session/user.service';
-import { PageHeader } from '../../shared/page-header';
-import { PagedContent } from '../../shared/paged-content';
+import { PagedContent } from '../../shared/lists/paged-content';
+import { QuickSearch } from '../../shared/lists/quick-search';
+import { PageHeader } from '../../shared/pages/page-header';
 import { SearchList } from '../../shared/pickers/search-list';
-import { QuickSearch } from '../../shared/quick-search';
 
 interface CorpUser {
   userId: string;

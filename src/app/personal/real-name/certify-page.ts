@@ -10,8 +10,8 @@ import { newIn } from '../../core/sending/delivery';
 import { unstoredDraft } from '../../core/sending/form-draft';
 import { submission } from '../../core/sending/submission';
 import { Server } from '../../core/server/server';
-import { FormCheck } from '../../shared/form-check';
-import { PageHeader } from '../../shared/page-header';
+import { FormCheck } from '../../shared/forms/form-check';
+import { PageHeader } from '../../shared/pages/page-header';
 import { TextRow } from '../../shared/rows/text-row';
 import type { Identity, UserRealInfo } from './user-real-info';
 

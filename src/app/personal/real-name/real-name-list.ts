@@ -9,7 +9,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { cardOutline, phonePortraitOutline } from 'ionicons/icons';
 import { once } from '../../core/pages/once';
 import { Server } from '../../core/server/server';
-import { PageHeader } from '../../shared/page-header';
+import { PageHeader } from '../../shared/pages/page-header';
 import type { UserRealInfo } from './user-real-info';
 
 /** What is proven of the user, and the way to prove the rest. */

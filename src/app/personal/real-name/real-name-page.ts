@@ -2,7 +2,7 @@ import { Component, signal } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonList } from '@ionic/angular/ion-list';
 import { onPageOpen } from '../../core/pages/page-open';
-import { PageHeader } from '../../shared/page-header';
+import { PageHeader } from '../../shared/pages/page-header';
 import { ReadRow } from '../../shared/rows/read-row';
 import type { Identity } from './user-real-info';
 

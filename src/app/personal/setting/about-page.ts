@@ -8,7 +8,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { environment } from '../../../environments/environment';
 import { Server } from '../../core/server/server';
 import { VersionService } from '../../core/start/version.service';
-import { PageHeader } from '../../shared/page-header';
+import { PageHeader } from '../../shared/pages/page-header';
 import type { ProtocolInfo } from '../../sign-in/protocol/protocol-info';
 
 const { about_footer, application_name, core_version, h5_version, env } = environment;

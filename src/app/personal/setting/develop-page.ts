@@ -13,7 +13,7 @@ import { CameraService } from '../../platform/camera';
 import { chooseFiles } from '../../platform/files';
 import { NativeService } from '../../platform/native.service';
 import { CameraFileControl } from '../../shared/attachments/camera-file';
-import { PageHeader } from '../../shared/page-header';
+import { PageHeader } from '../../shared/pages/page-header';
 import {
   BarcodeScannerService,
   type ScanOption,

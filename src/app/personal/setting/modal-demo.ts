@@ -1,7 +1,7 @@
 import { Component, input, type OnInit } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { overlayClose } from '../../core/pages/overlays';
-import { ModalHeader } from '../../shared/modal-header';
+import { ModalHeader } from '../../shared/pages/modal-header';
 
 /** Shows that a modal gets what it is opened with, and gives back a result. */
 @Component({

@@ -12,8 +12,8 @@ import { submission } from '../../core/sending/submission';
 import { Server } from '../../core/server/server';
 import { LoginService } from '../../core/session/login.service';
 import { UserService } from '../../core/session/user.service';
-import { FormCheck } from '../../shared/form-check';
-import { PageHeader } from '../../shared/page-header';
+import { FormCheck } from '../../shared/forms/form-check';
+import { PageHeader } from '../../shared/pages/page-header';
 import { passwordPattern, PasswordRow } from '../../shared/rows/password-row';
 
 const { matches, rule } = FormValidators;

@@ -16,7 +16,7 @@ import { askNow } from '../../core/records/keep-loading';
 import { TokenService } from '../../core/server/token.service';
 import { LoginService } from '../../core/session/login.service';
 import { UserService } from '../../core/session/user.service';
-import { PageHeader } from '../../shared/page-header';
+import { PageHeader } from '../../shared/pages/page-header';
 import { isDeveloper } from './developer';
 
 /** Password and sign-out. */

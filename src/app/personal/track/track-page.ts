@@ -9,7 +9,7 @@ import { onPageOpen, type PageQuery } from '../../core/pages/page-open';
 import { PageRecord } from '../../core/records/page-record';
 import { Server } from '../../core/server/server';
 import { ContentLoading } from '../../shared/controls/content-loading';
-import { PageHeader } from '../../shared/page-header';
+import { PageHeader } from '../../shared/pages/page-header';
 import { TrackMap } from './track-map';
 import type { TrackPoint } from './track-point';
 

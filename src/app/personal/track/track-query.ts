@@ -8,9 +8,9 @@ import { FormValidators } from '../../core/forms/form-validators';
 import { once } from '../../core/pages/once';
 import { onPageOpen, type PageQuery } from '../../core/pages/page-open';
 import { Server } from '../../core/server/server';
-import { FormCheck } from '../../shared/form-check';
-import { PageHeader } from '../../shared/page-header';
-import { preset } from '../../shared/preset';
+import { FormCheck } from '../../shared/forms/form-check';
+import { preset } from '../../shared/forms/preset';
+import { PageHeader } from '../../shared/pages/page-header';
 import { DateTimeRow } from '../../shared/rows/date-time-row';
 
 const { rule } = FormValidators;

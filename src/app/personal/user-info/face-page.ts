@@ -10,7 +10,7 @@ import { once } from '../../core/pages/once';
 import { Server } from '../../core/server/server';
 import { UserService } from '../../core/session/user.service';
 import { CameraService } from '../../platform/camera';
-import { PageHeader } from '../../shared/page-header';
+import { PageHeader } from '../../shared/pages/page-header';
 import { PhotoViewer } from '../../shared/viewers/photo-viewer';
 
 /** The user's portrait at its full size, and how it is replaced. */

@@ -9,8 +9,8 @@ import { setting } from '../../core/sending/delivery';
 import { Server } from '../../core/server/server';
 import type { UserInfo } from '../../core/session/user';
 import { UserService } from '../../core/session/user.service';
-import { PageHeader } from '../../shared/page-header';
-import { SmsCodeEntry } from '../../shared/sms-code-entry';
+import { SmsCodeEntry } from '../../shared/controls/sms-code-entry';
+import { PageHeader } from '../../shared/pages/page-header';
 
 /** The code that was sent to the new number proves whose it is; its last digit makes the change. */
 @Component({

@@ -7,8 +7,8 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonList } from '@ionic/angular/ion-list';
 import { NavController } from '@ionic/angular/nav-controller';
 import { live } from '../../core/forms/live';
-import { PageHeader } from '../../shared/page-header';
-import { Typing } from '../../shared/typing';
+import { Typing } from '../../shared/forms/typing';
+import { PageHeader } from '../../shared/pages/page-header';
 
 /** Takes the number that the account shall have instead. */
 @Component({

@@ -5,9 +5,9 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { PageRecord } from '../../core/records/page-record';
 import { Server } from '../../core/server/server';
 import { UserService } from '../../core/session/user.service';
-import { FileImage } from '../../shared/file-image';
-import { PageHeader } from '../../shared/page-header';
-import { RecordLoading } from '../../shared/record-loading';
+import { FileImage } from '../../shared/controls/file-image';
+import { PageHeader } from '../../shared/pages/page-header';
+import { RecordLoading } from '../../shared/pages/record-loading';
 
 /** The user's card, held out to others: the code is as wide as the card allows. */
 @Component({

@@ -13,7 +13,7 @@ import { BaiduMapService } from '../../core/place/map.service';
 import { tryTwice } from '../../core/sending/delivery';
 import { Server, type CallOptions } from '../../core/server/server';
 import { UserService } from '../../core/session/user.service';
-import { PageHeader } from '../../shared/page-header';
+import { PageHeader } from '../../shared/pages/page-header';
 import { areaPath, type AreaPath } from '../../shared/pickers/area/area';
 import { CityPickerService } from '../../shared/pickers/area/city-picker.service';
 

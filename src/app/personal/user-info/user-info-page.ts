@@ -9,7 +9,7 @@ import { IonNote } from '@ionic/angular/ion-note';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Server } from '../../core/server/server';
 import { UserService } from '../../core/session/user.service';
-import { PageHeader } from '../../shared/page-header';
+import { PageHeader } from '../../shared/pages/page-header';
 import { SelectRow } from '../../shared/rows/select-row';
 
 /** The signed-in user's account; each row leads to where it is changed. */

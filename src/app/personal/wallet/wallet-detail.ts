@@ -6,8 +6,8 @@ import { IonList } from '@ionic/angular/ion-list';
 import { IonNote } from '@ionic/angular/ion-note';
 import { PageRecord } from '../../core/records/page-record';
 import { Server } from '../../core/server/server';
-import { PageHeader } from '../../shared/page-header';
-import { RecordLoading } from '../../shared/record-loading';
+import { PageHeader } from '../../shared/pages/page-header';
+import { RecordLoading } from '../../shared/pages/record-loading';
 import type { WalletEntry } from './wallet-entry';
 
 /** What came into the account. */

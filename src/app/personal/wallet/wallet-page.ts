@@ -13,7 +13,7 @@ import {
   logoWechat,
 } from 'ionicons/icons';
 import { Server } from '../../core/server/server';
-import { PageHeader } from '../../shared/page-header';
+import { PageHeader } from '../../shared/pages/page-header';
 
 /** The account's balance, and what can be done with it. */
 @Component({

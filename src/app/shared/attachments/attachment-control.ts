@@ -18,7 +18,7 @@ import { MessageService } from '../../core/pages/message.service';
 import { nextTry } from '../../core/server/next-try';
 import { chooseFiles } from '../../platform/files';
 import { readDataUrl, shrinkPhoto } from '../../platform/pictures';
-import { formNeeds, underWay } from '../form-waits';
+import { formNeeds, underWay } from '../forms/form-waits';
 import { rowOf } from '../rows/show-field';
 import { PhotoViewer } from '../viewers/photo-viewer';
 import { isUnsent, unsent } from './unsent';

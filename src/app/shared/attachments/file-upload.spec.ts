@@ -6,9 +6,9 @@ import { provideIonicAngular } from '@ionic/angular/provide';
 import type { AttachmentFile } from '../../core/files/file';
 import { FileService } from '../../core/files/file.service';
 import { Server } from '../../core/server/server';
-import { EntryDraft } from '../entry-draft';
-import { FormCheck } from '../form-check';
-import { worksOf } from '../form-waits';
+import { EntryDraft } from '../forms/entry-draft';
+import { FormCheck } from '../forms/form-check';
+import { worksOf } from '../forms/form-waits';
 import { FileUpload } from './file-upload';
 import { toKeep } from './unsent';
 

@@ -3,7 +3,7 @@ import { outputFromObservable } from '@angular/core/rxjs-interop';
 import { IonBadge } from '@ionic/angular/ion-badge';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { Subject } from 'rxjs';
-import { breakable } from '../breakable';
+import { breakable } from './breakable';
 import { infoIcons } from './info-icons';
 
 /** A small coloured label: a state in the colour of its number, or a flag for what needs mending. */

@@ -2,7 +2,7 @@ import { Component, signal } from '@angular/core';
 import { IonChip } from '@ionic/angular/ion-chip';
 import { IonContent } from '@ionic/angular/ion-content';
 import { overlayClose } from '../../core/pages/overlays';
-import { ModalHeader } from '../modal-header';
+import { ModalHeader } from '../pages/modal-header';
 
 /** Both in milliseconds since 1970. */
 export interface BookTime {

@@ -1,5 +1,5 @@
 import { Component, type ElementRef, output, signal, viewChild } from '@angular/core';
-import { Typing } from '../typing';
+import { Typing } from '../forms/typing';
 
 /** Six boxes for the code of a text message; they show what is typed into a field out of sight. */
 @Component({

@@ -3,9 +3,9 @@ import { MessageService } from '../../core/pages/message.service';
 import { overlayClose } from '../../core/pages/overlays';
 import { PagedList } from '../../core/records/paged-list';
 import { Server } from '../../core/server/server';
-import { ModalHeader } from '../modal-header';
-import { PagedContent } from '../paged-content';
-import { QuickSearch } from '../quick-search';
+import { PagedContent } from '../lists/paged-content';
+import { QuickSearch } from '../lists/quick-search';
+import { ModalHeader } from '../pages/modal-header';
 import { PickList } from './pick-list';
 import { wholeList } from './whole-list';
 

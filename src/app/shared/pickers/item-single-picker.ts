@@ -2,7 +2,7 @@ import { Component, inject, input, signal, type OnInit } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { overlayClose } from '../../core/pages/overlays';
 import { Server } from '../../core/server/server';
-import { ModalHeader } from '../modal-header';
+import { ModalHeader } from '../pages/modal-header';
 import { PickList } from './pick-list';
 
 export interface Item {

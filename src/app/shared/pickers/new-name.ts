@@ -4,7 +4,7 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonList } from '@ionic/angular/ion-list';
 import { MessageService } from '../../core/pages/message.service';
 import { overlayClose } from '../../core/pages/overlays';
-import { ModalHeader } from '../modal-header';
+import { ModalHeader } from '../pages/modal-header';
 
 /** Takes the name of an entry that the server doesn't hold; for a modal of class "modal-center-menu". */
 @Component({

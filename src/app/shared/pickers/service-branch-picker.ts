@@ -2,9 +2,9 @@ import { Component, inject, input, linkedSignal, type OnInit } from '@angular/co
 import { overlayClose } from '../../core/pages/overlays';
 import { path, Server } from '../../core/server/server';
 import type { Page } from '../../core/server/server-reply';
-import { ModalHeader } from '../modal-header';
-import { PagedContent } from '../paged-content';
-import { QuickSearch } from '../quick-search';
+import { PagedContent } from '../lists/paged-content';
+import { QuickSearch } from '../lists/quick-search';
+import { ModalHeader } from '../pages/modal-header';
 import { PickList } from './pick-list';
 import { SearchList } from './search-list';
 import { wholeList } from './whole-list';

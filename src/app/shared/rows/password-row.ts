@@ -1,7 +1,7 @@
 import { Component, input } from '@angular/core';
 import { ReactiveFormsModule } from '@angular/forms';
 import { IonInput } from '@ionic/angular/ion-input';
-import { PasswordEye } from '../password-eye';
+import { PasswordEye } from '../controls/password-eye';
 import { FormRow, rowStyles } from './form-row';
 
 /** Six to twenty letters, digits and marks, all of them ASCII, but no backtick. */

@@ -4,7 +4,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { environment } from '../../../environments/environment';
 import { onPageOpen } from '../../core/pages/page-open';
 import { ContentLoading } from '../../shared/controls/content-loading';
-import { PageHeader } from '../../shared/page-header';
+import { PageHeader } from '../../shared/pages/page-header';
 
 /** The text of one protocol. */
 @Component({

@@ -7,7 +7,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { NavController } from '@ionic/angular/nav-controller';
 import { once } from '../../core/pages/once';
 import { keyValueStore } from '../../platform/key-value-store';
-import { Slides } from '../../shared/slides';
+import { Slides } from '../../shared/controls/slides';
 
 /** What the app is for, in four pictures, once after the installation. */
 @Component({

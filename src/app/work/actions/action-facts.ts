@@ -1,4 +1,4 @@
-import type { Fact } from '../../shared/facts';
+import type { Fact } from '../../shared/cards/facts';
 import type { WorkDetail } from '../work-record';
 import { requestText } from '../work-texts';
 

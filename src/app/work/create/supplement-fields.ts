@@ -8,7 +8,7 @@ import { keepLoading } from '../../core/records/keep-loading';
 import { type CallOptions, path, Server } from '../../core/server/server';
 import { UserService } from '../../core/session/user.service';
 import { localDate } from '../../core/texts/utils';
-import { underWay } from '../../shared/form-waits';
+import { underWay } from '../../shared/forms/form-waits';
 import type { ServiceBranch } from '../../shared/pickers/service-branch-picker';
 import type { SupplementRecord, WorkRequest } from './work-request';
 

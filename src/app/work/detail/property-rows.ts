@@ -6,7 +6,7 @@ import {
   WorkSysType,
 } from '../../core/orders/work-order';
 import { WendroRight } from '../../core/session/right-codes';
-import type { Fact } from '../../shared/facts';
+import type { Fact } from '../../shared/cards/facts';
 import { ConfigItem } from '../config/config-items';
 import { zones } from '../form/work-options';
 import { listFiles, listFiles2, listSignatureFile } from '../work-files';

@@ -8,7 +8,7 @@ import { BaiduMapService } from '../../core/place/map.service';
 import { Server } from '../../core/server/server';
 import { UserService } from '../../core/session/user.service';
 import { unsent } from '../../shared/attachments/unsent';
-import { FormCheck } from '../../shared/form-check';
+import { FormCheck } from '../../shared/forms/form-check';
 import { CityPickerService } from '../../shared/pickers/area/city-picker.service';
 import { WorkSelectorService } from '../pickers/work-selector.service';
 import type { WorkDetail } from '../work-record';

@@ -6,12 +6,12 @@ import { once } from '../../core/pages/once';
 import { Overlays } from '../../core/pages/overlays';
 import { Needed } from '../../core/records/needed';
 import { Server } from '../../core/server/server';
-import { formNeeds } from '../../shared/form-waits';
+import { formNeeds } from '../../shared/forms/form-waits';
+import { preset } from '../../shared/forms/preset';
 import {
   type AreaSelection,
   CityPickerService,
 } from '../../shared/pickers/area/city-picker.service';
-import { preset } from '../../shared/preset';
 import {
   type CustomCorp,
   type DeviceBranchInfo,

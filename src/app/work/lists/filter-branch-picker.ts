@@ -4,12 +4,12 @@ import { PagedList } from '../../core/records/paged-list';
 import { Server } from '../../core/server/server';
 import type { Page } from '../../core/server/server-reply';
 import { UserService } from '../../core/session/user.service';
-import { ModalHeader } from '../../shared/modal-header';
-import { PagedContent } from '../../shared/paged-content';
+import { PagedContent } from '../../shared/lists/paged-content';
+import { QuickSearch } from '../../shared/lists/quick-search';
+import { ModalHeader } from '../../shared/pages/modal-header';
 import { PickList } from '../../shared/pickers/pick-list';
 import type { ServiceBranch } from '../../shared/pickers/service-branch-picker';
 import { wholeList } from '../../shared/pickers/whole-list';
-import { QuickSearch } from '../../shared/quick-search';
 
 /** Chooses one of the current corporation's branches; a choice outlives the searches after it. */
 @Component({

@@ -3,12 +3,12 @@ import { overlayClose } from '../../core/pages/overlays';
 import { PagedList } from '../../core/records/paged-list';
 import { Server } from '../../core/server/server';
 import { UserService } from '../../core/session/user.service';
-import { ModalHeader } from '../../shared/modal-header';
-import { PagedContent } from '../../shared/paged-content';
+import { PagedContent } from '../../shared/lists/paged-content';
+import { QuickSearch } from '../../shared/lists/quick-search';
+import { ModalHeader } from '../../shared/pages/modal-header';
 import type { Engineer as Person } from '../../shared/pickers/engineer-picker';
 import { PickList } from '../../shared/pickers/pick-list';
 import { wholeList } from '../../shared/pickers/whole-list';
-import { QuickSearch } from '../../shared/quick-search';
 
 export interface Engineer extends Person {
   mobile: string;

@@ -2,8 +2,8 @@ import { Component, inject, signal } from '@angular/core';
 import { overlayClose } from '../../core/pages/overlays';
 import { PagedList } from '../../core/records/paged-list';
 import { Server } from '../../core/server/server';
-import { ModalHeader } from '../../shared/modal-header';
-import { PagedContent } from '../../shared/paged-content';
+import { PagedContent } from '../../shared/lists/paged-content';
+import { ModalHeader } from '../../shared/pages/modal-header';
 import { PickList } from '../../shared/pickers/pick-list';
 import { wholeList } from '../../shared/pickers/whole-list';
 

@@ -4,7 +4,7 @@ import { IonList } from '@ionic/angular/ion-list';
 import { amountIn } from '../../core/forms/entered-texts';
 import { requiredWhen } from '../../core/forms/form-fields';
 import { WorkFeeName, WorkSysType } from '../../core/orders/work-order';
-import { FormCheck } from '../../shared/form-check';
+import { FormCheck } from '../../shared/forms/form-check';
 import { ReadRow } from '../../shared/rows/read-row';
 import { TextAreaRow } from '../../shared/rows/text-area-row';
 import { TextRow } from '../../shared/rows/text-row';

@@ -7,7 +7,7 @@ import { firstFailure } from '../../core/forms/first-failure';
 import { MessageService } from '../../core/pages/message.service';
 import { overlayClose } from '../../core/pages/overlays';
 import { Server } from '../../core/server/server';
-import { ModalHeader } from '../../shared/modal-header';
+import { ModalHeader } from '../../shared/pages/modal-header';
 import { SelectRow } from '../../shared/rows/select-row';
 import { TextRow } from '../../shared/rows/text-row';
 import type { WorkPost } from '../work-record';

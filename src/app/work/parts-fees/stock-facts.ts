@@ -1,6 +1,6 @@
 import { booleanAttribute, Component, computed, input } from '@angular/core';
 import { localDate, Utils } from '../../core/texts/utils';
-import { Facts, type Fact } from '../../shared/facts';
+import { Facts, type Fact } from '../../shared/cards/facts';
 import type { WarePart } from './ware-records';
 
 /** What the warehouse knows of a part, or of the old one that it replaces. */

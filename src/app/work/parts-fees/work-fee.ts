@@ -1,7 +1,7 @@
 import { Component, input, viewChild } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { overlayClose } from '../../core/pages/overlays';
-import { ModalHeader } from '../../shared/modal-header';
+import { ModalHeader } from '../../shared/pages/modal-header';
 import type { WorkFeeDto, WorkFeeImplementDto } from '../work-record';
 import { type EnteredFees, FeeRows } from './fee-rows';
 

@@ -19,7 +19,7 @@ import { once } from '../../core/pages/once';
 import { overlayClose, Overlays } from '../../core/pages/overlays';
 import { BaiduMapService, type MapPoint, type PosInfo } from '../../core/place/map.service';
 import { MapView } from '../../shared/map/map-view';
-import { ModalHeader } from '../../shared/modal-header';
+import { ModalHeader } from '../../shared/pages/modal-header';
 import { PickList } from '../../shared/pickers/pick-list';
 import { AddressEdit } from './address-edit';
 import type { AddressInfo } from './picker-records';

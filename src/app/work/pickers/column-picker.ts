@@ -5,12 +5,12 @@ import { IonFab } from '@ionic/angular/ion-fab';
 import { once } from '../../core/pages/once';
 import { Overlays } from '../../core/pages/overlays';
 import { ContentLoading } from '../../shared/controls/content-loading';
-import { ModalHeader } from '../../shared/modal-header';
+import { ModalHeader } from '../../shared/pages/modal-header';
+import { typedDialog } from '../../shared/pages/typed-dialog';
 import type { Item } from '../../shared/pickers/item-single-picker';
 import { NewEntryRow } from '../../shared/pickers/new-entry-row';
 import { NewName } from '../../shared/pickers/new-name';
 import { PickList } from '../../shared/pickers/pick-list';
-import { typedDialog } from '../../shared/typed-dialog';
 import { newEntryId } from './picker-records';
 
 /** A heading of the left column, with what stands below it in the right one. */

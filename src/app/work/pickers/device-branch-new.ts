@@ -5,7 +5,7 @@ import { live } from '../../core/forms/live';
 import { MessageService } from '../../core/pages/message.service';
 import { once } from '../../core/pages/once';
 import { overlayClose } from '../../core/pages/overlays';
-import { ModalHeader } from '../../shared/modal-header';
+import { ModalHeader } from '../../shared/pages/modal-header';
 import { CityPickerService } from '../../shared/pickers/area/city-picker.service';
 import { PickerRow } from '../../shared/rows/picker-row';
 import { TextAreaRow } from '../../shared/rows/text-area-row';

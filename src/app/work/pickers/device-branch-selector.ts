@@ -5,13 +5,13 @@ import { once } from '../../core/pages/once';
 import { overlayClose, Overlays } from '../../core/pages/overlays';
 import { Server } from '../../core/server/server';
 import type { Page } from '../../core/server/server-reply';
-import { ModalHeader } from '../../shared/modal-header';
-import { PagedContent } from '../../shared/paged-content';
+import { PagedContent } from '../../shared/lists/paged-content';
+import { QuickSearch } from '../../shared/lists/quick-search';
+import { ModalHeader } from '../../shared/pages/modal-header';
+import { typedDialog } from '../../shared/pages/typed-dialog';
 import { NewEntryRow } from '../../shared/pickers/new-entry-row';
 import { PickList } from '../../shared/pickers/pick-list';
 import { SearchList } from '../../shared/pickers/search-list';
-import { QuickSearch } from '../../shared/quick-search';
-import { typedDialog } from '../../shared/typed-dialog';
 import { DeviceBranchNew } from './device-branch-new';
 import { newEntryId, type DeviceBranchInfo } from './picker-records';
 

@@ -3,15 +3,15 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonFab } from '@ionic/angular/ion-fab';
 import { once } from '../../core/pages/once';
 import { Overlays } from '../../core/pages/overlays';
-import { ModalHeader } from '../../shared/modal-header';
-import { PagedContent } from '../../shared/paged-content';
+import { PagedContent } from '../../shared/lists/paged-content';
+import { QuickSearch } from '../../shared/lists/quick-search';
+import { ModalHeader } from '../../shared/pages/modal-header';
+import { typedDialog } from '../../shared/pages/typed-dialog';
 import type { Item } from '../../shared/pickers/item-single-picker';
 import { NewEntryRow } from '../../shared/pickers/new-entry-row';
 import { NewName } from '../../shared/pickers/new-name';
 import { PickList } from '../../shared/pickers/pick-list';
 import type { SearchList } from '../../shared/pickers/search-list';
-import { QuickSearch } from '../../shared/quick-search';
-import { typedDialog } from '../../shared/typed-dialog';
 import { newEntryId } from './picker-records';
 
 /** The inside of a picker with a long list, to which the user can add one entry by typing its name. */

@@ -18,7 +18,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { WorkSysType } from '../../core/orders/work-order';
 import { overlayClose } from '../../core/pages/overlays';
 import { Server } from '../../core/server/server';
-import { ModalHeader } from '../../shared/modal-header';
+import { ModalHeader } from '../../shared/pages/modal-header';
 import type { FaultType, ServiceRequestInfo } from './picker-records';
 
 const other: FaultType = { id: 0, name: '其他' };

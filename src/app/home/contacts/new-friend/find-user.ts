@@ -8,7 +8,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { whileHere } from '../../../core/pages/leave-page';
 import { MessageService } from '../../../core/pages/message.service';
 import { once } from '../../../core/pages/once';
-import { Typing } from '../../../shared/typing';
+import { Typing } from '../../../shared/forms/typing';
 import { ContactService } from '../contact.service';
 
 /** Finds the user of a mobile number: `<app-find-user />` */

@@ -5,8 +5,8 @@ import { IonList } from '@ionic/angular/ion-list';
 import { MessageService } from '../../../core/pages/message.service';
 import { once } from '../../../core/pages/once';
 import { onPageOpen } from '../../../core/pages/page-open';
-import { ContactItem } from '../../../shared/contact-item';
-import { PageHeader } from '../../../shared/page-header';
+import { ContactItem } from '../../../shared/cards/contact-item';
+import { PageHeader } from '../../../shared/pages/page-header';
 import { ContactService } from '../contact.service';
 import type { FoundUser } from '../friend';
 

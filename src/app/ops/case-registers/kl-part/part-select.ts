@@ -1,9 +1,9 @@
 import { Component, computed, input, signal } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { overlayClose } from '../../../core/pages/overlays';
-import { ModalHeader } from '../../../shared/modal-header';
+import { QuickSearch } from '../../../shared/lists/quick-search';
+import { ModalHeader } from '../../../shared/pages/modal-header';
 import { PickList } from '../../../shared/pickers/pick-list';
-import { QuickSearch } from '../../../shared/quick-search';
 import type { LookupItem } from './part-replace';
 
 export interface SelectedPart {

@@ -8,7 +8,7 @@ import { once } from '../../../core/pages/once';
 import { overlayClose } from '../../../core/pages/overlays';
 import { BaiduMapService } from '../../../core/place/map.service';
 import { path, Server } from '../../../core/server/server';
-import { ModalHeader } from '../../modal-header';
+import { ModalHeader } from '../../pages/modal-header';
 import { PickList } from '../pick-list';
 import { PickedChips } from '../picked-chips';
 import { areaPath, areasOf, type Area, type AreaOption, type AreaPath } from './area';

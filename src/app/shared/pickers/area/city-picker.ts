@@ -14,8 +14,8 @@ import { chevronForward } from 'ionicons/icons';
 import { overlayClose } from '../../../core/pages/overlays';
 import { PageRecord } from '../../../core/records/page-record';
 import { path, Server } from '../../../core/server/server';
-import { ModalHeader } from '../../modal-header';
-import { RecordLoading } from '../../record-loading';
+import { ModalHeader } from '../../pages/modal-header';
+import { RecordLoading } from '../../pages/record-loading';
 import { PickList } from '../pick-list';
 import { areaPath, areasOf, type Area, type AreaNode, type AreaPath } from './area';
 

@@ -8,11 +8,11 @@ import { FormDraft } from '../../../core/sending/form-draft';
 import { submission } from '../../../core/sending/submission';
 import { Server } from '../../../core/server/server';
 import type { Page } from '../../../core/server/server-reply';
-import { PageHeader } from '../../../shared/page-header';
-import { PagedContent } from '../../../shared/paged-content';
+import { PagedContent } from '../../../shared/lists/paged-content';
+import { QuickSearch } from '../../../shared/lists/quick-search';
+import { PageHeader } from '../../../shared/pages/page-header';
 import { PickList } from '../../../shared/pickers/pick-list';
 import { SearchList } from '../../../shared/pickers/search-list';
-import { QuickSearch } from '../../../shared/quick-search';
 import { WorkSteps } from '../../work-steps';
 
 /** A company that services the demander's machines. */

@@ -9,8 +9,8 @@ import { Overlays } from '../../../core/pages/overlays';
 import { PageRecord } from '../../../core/records/page-record';
 import { type CallOptions, Server } from '../../../core/server/server';
 import { StarRating } from '../../../shared/controls/star-rating';
-import { PageHeader } from '../../../shared/page-header';
-import { RecordLoading } from '../../../shared/record-loading';
+import { PageHeader } from '../../../shared/pages/page-header';
+import { RecordLoading } from '../../../shared/pages/record-loading';
 import { type ServiceEvaluate, starsOf, type WorkEvaluateDto } from './evaluation';
 import { type Period, periodsTo, summaryOf } from './received';
 

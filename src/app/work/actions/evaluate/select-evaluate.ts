@@ -7,8 +7,8 @@ import { Server } from '../../../core/server/server';
 import { Utils } from '../../../core/texts/utils';
 import { StarRating } from '../../../shared/controls/star-rating';
 import { TagsButton } from '../../../shared/controls/tags-button';
-import { PageHeader } from '../../../shared/page-header';
-import { RecordLoading } from '../../../shared/record-loading';
+import { PageHeader } from '../../../shared/pages/page-header';
+import { RecordLoading } from '../../../shared/pages/record-loading';
 import { type ServiceEvaluate, starsOf, type WorkEvaluateDto } from './evaluation';
 
 /** The evaluations of a period that gave an index so many stars. */

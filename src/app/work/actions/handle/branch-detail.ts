@@ -10,9 +10,9 @@ import { hasAll } from '../../../core/sending/delivery';
 import { FormDraft } from '../../../core/sending/form-draft';
 import { submission } from '../../../core/sending/submission';
 import { path, Server } from '../../../core/server/server';
-import { Facts } from '../../../shared/facts';
-import { PageHeader } from '../../../shared/page-header';
-import { RecordLoading } from '../../../shared/record-loading';
+import { Facts } from '../../../shared/cards/facts';
+import { PageHeader } from '../../../shared/pages/page-header';
+import { RecordLoading } from '../../../shared/pages/record-loading';
 import { WorkSteps } from '../../work-steps';
 import type { ServiceBranchInfo } from './branch-directory';
 

@@ -6,9 +6,9 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { NavController } from '@ionic/angular/nav-controller';
 import { locationOutline } from 'ionicons/icons';
 import { onPageOpen, type PageQuery } from '../../../core/pages/page-open';
-import { PageHeader } from '../../../shared/page-header';
-import { PagedContent } from '../../../shared/paged-content';
-import { QuickSearch } from '../../../shared/quick-search';
+import { PagedContent } from '../../../shared/lists/paged-content';
+import { QuickSearch } from '../../../shared/lists/quick-search';
+import { PageHeader } from '../../../shared/pages/page-header';
 import { BranchCards } from './branch-cards';
 import { BranchDirectory, type ServiceBranchInfo } from './branch-directory';
 

@@ -1,7 +1,7 @@
 import { Component, computed, input, output } from '@angular/core';
 import { IonAvatar } from '@ionic/angular/ion-avatar';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
-import { FileImage } from '../../../shared/file-image';
+import { FileImage } from '../../../shared/controls/file-image';
 import { messageTime } from './message-time';
 import type { WorkChatMessage } from './work-chat';
 

@@ -3,8 +3,8 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { MessageService } from '../../../core/pages/message.service';
 import { once } from '../../../core/pages/once';
 import { Overlays } from '../../../core/pages/overlays';
+import { typedDialog } from '../../../shared/pages/typed-dialog';
 import { topMenu } from '../../../shared/pickers/modal-animations';
-import { typedDialog } from '../../../shared/typed-dialog';
 import type { WorkDetail } from '../../work-record';
 import { OpenWork } from '../open-work';
 import { fastOptions, type FastOption, type ReasonAction } from './fast-options';
@@ -33,7 +33,7 @@ export class FastActions {
 
   /** Resolves with the name of the step, unless there was none. */
   private async chooseAndTake(work: WorkDetail): Promise<string | undefined> {
-    const { FastOptionMenu } = await import('../../../shared/fast-option-menu');
+    const { FastOptionMenu } = await import('../../../shared/pages/fast-option-menu');
     const option = await this.overlays.openModal(
       FastOptionMenu<FastOption>,
       { options: fastOptions(work, this.opened.context()) },

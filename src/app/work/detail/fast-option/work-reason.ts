@@ -11,7 +11,7 @@ import { askNow } from '../../../core/records/keep-loading';
 import { FormDraft } from '../../../core/sending/form-draft';
 import { submission } from '../../../core/sending/submission';
 import { Server } from '../../../core/server/server';
-import { ModalHeader } from '../../../shared/modal-header';
+import { ModalHeader } from '../../../shared/pages/modal-header';
 import type { WorkDetail } from '../../work-record';
 import { WorkSteps } from '../../work-steps';
 import { draftName } from './draft-name';

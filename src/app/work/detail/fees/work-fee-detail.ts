@@ -4,9 +4,9 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { WorkFeeName, WorkSysType } from '../../../core/orders/work-order';
 import { onPageOpen } from '../../../core/pages/page-open';
 import { PageRecord } from '../../../core/records/page-record';
-import { Facts } from '../../../shared/facts';
-import { PageHeader } from '../../../shared/page-header';
-import { RecordLoading } from '../../../shared/record-loading';
+import { Facts } from '../../../shared/cards/facts';
+import { PageHeader } from '../../../shared/pages/page-header';
+import { RecordLoading } from '../../../shared/pages/record-loading';
 import { implementFeesOf } from '../../work-info';
 import { WorkSteps } from '../../work-steps';
 

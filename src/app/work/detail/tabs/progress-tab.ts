@@ -1,7 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { once } from '../../../core/pages/once';
 import { Overlays } from '../../../core/pages/overlays';
-import { Timeline, type TimelineEntry } from '../../../shared/timeline';
+import { Timeline, type TimelineEntry } from '../../../shared/cards/timeline';
 import type { Arrival, WorkDetail } from '../../work-record';
 import { momentText } from '../../work-texts';
 

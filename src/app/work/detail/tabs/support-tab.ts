@@ -3,8 +3,8 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { IonListHeader } from '@ionic/angular/ion-list-header';
 import { Access } from '../../../core/session/access';
 import { WendroRight } from '../../../core/session/right-codes';
-import { Facts } from '../../../shared/facts';
-import { Timeline } from '../../../shared/timeline';
+import { Facts } from '../../../shared/cards/facts';
+import { Timeline } from '../../../shared/cards/timeline';
 import type { WorkDetail, WorkSupport } from '../../work-record';
 import { momentText, timeText } from '../../work-texts';
 

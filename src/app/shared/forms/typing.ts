@@ -1,5 +1,5 @@
 import { Directive, ElementRef, inject, input } from '@angular/core';
-import { plainNumber } from '../core/texts/utils';
+import { plainNumber } from '../../core/texts/utils';
 
 /** What a field makes of a text that is typed or pasted. */
 const forms = {

@@ -2,7 +2,7 @@ import { Component, inject, input, output, viewChild } from '@angular/core';
 import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
 import { IonButton } from '@ionic/angular/ion-button';
 import { LoadingController } from '@ionic/angular/loading-controller';
-import { PinCodeInput } from './controls/pin-code-input';
+import { PinCodeInput } from './pin-code-input';
 import { SmsCountdown } from './sms-countdown';
 
 /**

@@ -1,10 +1,10 @@
 import { inject, Service } from '@angular/core';
 import type { AbstractControl, FormGroup } from '@angular/forms';
-import type { Check } from '../core/forms/first-failure';
-import { FormValidators } from '../core/forms/form-validators';
-import { MessageService } from '../core/pages/message.service';
+import type { Check } from '../../core/forms/first-failure';
+import { FormValidators } from '../../core/forms/form-validators';
+import { MessageService } from '../../core/pages/message.service';
+import { isInView, showField } from '../rows/show-field';
 import { isUnderWay, needsOf, worksOf } from './form-waits';
-import { isInView, showField } from './rows/show-field';
 
 /** Checks a form before it is sent: `check: () => this.check.passes(this.form)` */
 @Service()

@@ -3,11 +3,11 @@ import { FormsModule } from '@angular/forms';
 import { IonBadge } from '@ionic/angular/ion-badge';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { callOutline, chevronForwardOutline, locationOutline } from 'ionicons/icons';
-import type { AttachmentFile } from '../core/files/file';
-import { SafeHtmlPipe } from '../core/texts/safe-html-pipe';
-import { NativeService } from '../platform/native.service';
-import { FileUpload } from './attachments/file-upload';
-import type { InfoLabel } from './cards/info-card';
+import type { AttachmentFile } from '../../core/files/file';
+import { SafeHtmlPipe } from '../../core/texts/safe-html-pipe';
+import { NativeService } from '../../platform/native.service';
+import { FileUpload } from '../attachments/file-upload';
+import type { InfoLabel } from './info-card';
 
 /** A time with a pin that shows where it happened. */
 export interface PlacedTime {

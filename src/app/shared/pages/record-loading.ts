@@ -1,7 +1,7 @@
 import { Component, input } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
-import type { PageRecord } from '../core/records/page-record';
-import { ContentLoading } from './controls/content-loading';
+import type { PageRecord } from '../../core/records/page-record';
+import { ContentLoading } from '../controls/content-loading';
 
 /** What a page shows until its record is there: a spinner, and after a failure a button to try again. */
 @Component({

@@ -1,11 +1,11 @@
 import { effect, ElementRef, inject, linkedSignal, signal, untracked } from '@angular/core';
-import { onPageOpen, type PageQuery } from '../core/pages/page-open';
-import { PagedList, type LoadPage } from '../core/records/paged-list';
-import { onTopic } from '../core/records/topics';
-import type { CallOptions } from '../core/server/server';
-import type { Pager } from '../core/server/server-reply';
-import { StartupService } from '../core/session/startup.service';
-import { today } from '../core/texts/today';
+import { onPageOpen, type PageQuery } from '../../core/pages/page-open';
+import { PagedList, type LoadPage } from '../../core/records/paged-list';
+import { onTopic } from '../../core/records/topics';
+import type { CallOptions } from '../../core/server/server';
+import type { Pager } from '../../core/server/server-reply';
+import { StartupService } from '../../core/session/startup.service';
+import { today } from '../../core/texts/today';
 
 type AskPage<Row, Query> = (
   query: Query & Pager,

@@ -1,5 +1,5 @@
 import { computed, Directive, input } from '@angular/core';
-import { fileUrl } from '../core/files/file-url';
+import { fileUrl } from '../../core/files/file-url';
 
 /** A picture of the server, with a drawing where there is none: `<img alt="" none="…" [fileId]="logoImg" />` */
 @Directive({

@@ -2,7 +2,7 @@ import { Component, input } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { defineCustomElement } from '@ionic/core/components/ion-footer.js';
-import type { Once } from '../core/pages/once';
+import type { Once } from '../../core/pages/once';
 
 defineCustomElement();
 

@@ -2,8 +2,8 @@ import { ElementRef, signal } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, type Params } from '@angular/router';
 import { BehaviorSubject } from 'rxjs';
-import { publish } from '../core/records/topics';
-import { StartupService } from '../core/session/startup.service';
+import { publish } from '../../core/records/topics';
+import { StartupService } from '../../core/session/startup.service';
 import { NarrowedList } from './narrowed-list';
 
 interface Query {

@@ -1,6 +1,6 @@
 import type { FormGroup } from '@angular/forms';
-import { FormDraft } from '../core/sending/form-draft';
-import { toKeep } from './attachments/unsent';
+import { FormDraft } from '../../core/sending/form-draft';
+import { toKeep } from '../attachments/unsent';
 
 export type Entries = Record<string, unknown>;
 

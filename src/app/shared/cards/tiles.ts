@@ -4,9 +4,9 @@ import { IonCard } from '@ionic/angular/ion-card';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonListHeader } from '@ionic/angular/ion-list-header';
-import { countsOf, type WorkNumbers, type WorkRouterKey } from '../core/orders/work-router';
-import { total } from '../core/records/counters';
-import { Access } from '../core/session/access';
+import { countsOf, type WorkNumbers, type WorkRouterKey } from '../../core/orders/work-router';
+import { total } from '../../core/records/counters';
+import { Access } from '../../core/session/access';
 
 /** Leads to a list of work orders, or to any other page. */
 export type Tile = {

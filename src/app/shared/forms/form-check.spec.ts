@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { FormControl, FormGroup } from '@angular/forms';
-import { FormValidators } from '../core/forms/form-validators';
-import { MessageService } from '../core/pages/message.service';
+import { FormValidators } from '../../core/forms/form-validators';
+import { MessageService } from '../../core/pages/message.service';
 import { FormCheck } from './form-check';
 import { underWay } from './form-waits';
 

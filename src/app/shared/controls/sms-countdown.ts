@@ -1,8 +1,8 @@
 import { DestroyRef, inject, signal } from '@angular/core';
-import type { Check } from '../core/forms/first-failure';
-import { MessageService } from '../core/pages/message.service';
-import { once } from '../core/pages/once';
-import { LoginService } from '../core/session/login.service';
+import type { Check } from '../../core/forms/first-failure';
+import { MessageService } from '../../core/pages/message.service';
+import { once } from '../../core/pages/once';
+import { LoginService } from '../../core/session/login.service';
 
 export interface SmsCountdownOptions {
   mobile: () => string;

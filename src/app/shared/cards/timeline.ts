@@ -1,5 +1,5 @@
 import { Component, input } from '@angular/core';
-import { SafeHtmlPipe } from '../core/texts/safe-html-pipe';
+import { SafeHtmlPipe } from '../../core/texts/safe-html-pipe';
 
 export interface TimelineEntry {
   heading?: string;

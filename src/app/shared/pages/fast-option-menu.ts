@@ -2,7 +2,7 @@ import { Component, input } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { closeOutline } from 'ionicons/icons';
-import { overlayClose } from '../core/pages/overlays';
+import { overlayClose } from '../../core/pages/overlays';
 
 /** Less frequent actions of a page; opened with `topMenu`, it drops from the top of the screen. */
 @Component({

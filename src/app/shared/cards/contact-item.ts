@@ -2,7 +2,7 @@ import { Component, input } from '@angular/core';
 import { IonAvatar } from '@ionic/angular/ion-avatar';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { defineCustomElement } from '@ionic/core/components/ion-item.js';
-import { FileImage } from './file-image';
+import { FileImage } from '../controls/file-image';
 
 defineCustomElement();
 
