@@ -32,13 +32,13 @@ export class WareApplyService {
   }
 
   getApply(id: string, options?: CallOptions) {
-    return this.server.get<WareApplyInfo>(path`/api/wms/ware-apply/view/${id}`, options);
+    return this.server.get<WareApplyInfo>(root + path`/view/${id}`, options);
   }
 
   /** A new request as the server prepares it for an order. */
   async getInitData(workId: string, options?: CallOptions) {
     const reply = await this.server.get<PreparedWareApply>(
-      path`/api/wms/ware-apply/addInit/${workId}`,
+      root + path`/addInit/${workId}`,
       options,
     );
     const apply = reply?.data;
@@ -48,7 +48,7 @@ export class WareApplyService {
   /** A request that wasn't approved, to be changed. */
   async getEdited(id: string, options?: CallOptions) {
     const reply = await this.server.get<WareApplyInfo & PreparedWareApply>(
-      path`/api/wms/ware-apply/edit/${id}`,
+      root + path`/edit/${id}`,
       options,
     );
     const { wareApplyDto, wareApplyDetailList, workWareItemLinkDtoList } = reply?.data ?? {};
@@ -110,7 +110,7 @@ export class WareApplyService {
   }
 
   cancel(id: string) {
-    const url = path`/api/wms/ware-apply/cancel/${id}`;
+    const url = root + path`/cancel/${id}`;
     return this.deliveries.run(
       url,
       {},

@@ -285,7 +285,7 @@ export class CasePhotoPage {
   private readonly casePhotos: PageRecord<CasePhoto[]> = new PageRecord<CasePhoto[]>(
     async (options) => {
       const reply = await this.server.get<CasePhoto[] | null>(
-        path`/api/wendro/kl/atmcase-pic/listCasePhotoId/${this.workCode}`,
+        root + path`/listCasePhotoId/${this.workCode}`,
         options,
       );
       // When the server doesn't tell, the known photos stay.
@@ -358,7 +358,7 @@ export class CasePhotoPage {
   }
 
   private loadState(workCode: string, options?: CallOptions) {
-    const url = path`/api/wendro/kl/atmcase-pic/listCasePhoto/${workCode}`;
+    const url = root + path`/listCasePhoto/${workCode}`;
     return this.server.get<CasePhotoState>(url, options);
   }
 

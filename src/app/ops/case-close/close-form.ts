@@ -65,7 +65,7 @@ export class CloseForm {
 
   /** By the terminals' numbers. */
   readonly devicePhotos = new PhotoGroups(async (options) => {
-    const url = path`/api/wendro/kl/atmcase/listPic/${this.workCode}`;
+    const url = root + path`/atmcase/listPic/${this.workCode}`;
     const reply = await this.server.get<{ atmCode?: string; fileId: string }[] | null>(
       url,
       options,

@@ -145,7 +145,7 @@ export class CloseSubmission {
 
   /** The phone's position goes with every call: the server only has to be told to take it. */
   private async checkPosition(workCode: string): Promise<void> {
-    const url = path`/api/wendro/kl/atmcase/checkPosition/${workCode}`;
+    const url = root + path`/checkPosition/${workCode}`;
     const reply = await this.server.get<{ returnCode?: number } | null>(url);
     const told = positionFlaws[`${reply?.data?.returnCode}`];
     if (!told) return;
@@ -155,7 +155,7 @@ export class CloseSubmission {
 
   /** Without an answer the way goes on: the CASE is closed, and stands in the list of missing photos. */
   private async checkNeedUploadPic(workCode: string): Promise<boolean> {
-    const url = path`/api/wendro/kl/atmcase/checkNeedUploadPic/${workCode}`;
+    const url = root + path`/checkNeedUploadPic/${workCode}`;
     const answer = this.server.get<{ returnCode?: number } | null>(url, { needed: true });
     const reply = await this.messages.loadingWhile(withTimeout(answer, 10_000));
     return reply?.data?.returnCode === 1;

@@ -112,7 +112,7 @@ export class AddressForm {
   protected readonly isNew = !!inject(ActivatedRoute).snapshot.data['isNew'];
   private addrId = '';
   protected readonly address = new PageRecord<UserAddress>((options) =>
-    this.server.get(path`/api/uas/address/${this.addrId}`, options),
+    this.server.get(root + path`/${this.addrId}`, options),
   );
 
   protected readonly form = inject(NonNullableFormBuilder).group({
@@ -213,7 +213,7 @@ export class AddressForm {
   protected readonly deleteAction = once(async () => {
     if (!(await this.messages.presentConfirm('确定要删除该地址吗？'))) return;
     const { addrId } = this;
-    const address = path`/api/uas/address/${addrId}`;
+    const address = root + path`/${addrId}`;
     const isDeleted = await this.deliveries.run(
       address,
       {},

@@ -72,7 +72,7 @@ export const changedMedia: EntryForm<OrvbMedia> = {
       ),
     }),
   load: (server, { replaceId = '' }, options) =>
-    server.get(path`/api/wendro/kl/orvb/media/modMediaReplace/${replaceId}`, options),
+    server.get(root + path`/modMediaReplace/${replaceId}`, options),
   known: ({ isReplaceMedia, medName, medSN, handoverUser }) => ({
     isReplaceMedia: `${isReplaceMedia ?? ''}`,
     medName,
