@@ -8,7 +8,7 @@ interface Answer<Data> {
   begin?: () => void;
 }
 
-/** The one record that a page shows: `new PageRecord((options) => server.get<Loan>(…, options))` */
+/** The record that a page shows: `new PageRecord((options) => server.get<Loan>(…, options))` */
 export class PageRecord<Data> {
   /** Undefined until it has come. */
   readonly data = signal<Data | undefined>(undefined);

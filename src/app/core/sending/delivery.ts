@@ -83,7 +83,7 @@ export interface Tried {
 /** Gives undefined when it wasn't taken. */
 export type Post<Body, Result> = (body: Body, options: CallOptions) => Promise<Result | undefined>;
 
-/** How long it is looked for an earlier try: a bad line loses these calls too. */
+/** How long the search for an earlier try goes on: a bad line loses these calls too. */
 const lookTime = 20_000;
 const lookPause = 1_000;
 

@@ -133,7 +133,7 @@ export class FormDraft<Value> {
     return this.read();
   }
 
-  /** The form is kept also if the user leaves it meanwhile. */
+  /** Sends the form, and keeps it until that has ended, also when the user leaves the page. */
   async whileSending(send: () => Promise<void>): Promise<void> {
     const { sheet } = this;
     sheet.isSending = true;

@@ -39,7 +39,7 @@ export class FinishFiles {
   private readonly work = signal<WorkDetail | undefined>(undefined);
   /** Stored files that can't be shown; they stay. */
   private others: string[] = [];
-  /** What belongs into groups that aren't known yet. */
+  /** The kept pictures of groups that aren't loaded yet. */
   private kept: Record<string, AttachmentFile[]> = {};
 
   readonly form = new FormGroup({
@@ -72,7 +72,7 @@ export class FinishFiles {
       control: this.picturesOf(group.id),
     }));
   });
-  /** What has passed its check stays as it is. */
+  /** Whether the pictures have passed their check: then they can't be changed. */
   readonly isPassed = computed(() => this.work()?.finishCheckStatus === 2);
 
   /** For an order that is being finished; `kept` holds what its groups had before. */
@@ -188,7 +188,7 @@ function idsOf(files: readonly AttachmentFile[]): string[] {
   return files.map(({ id }) => id);
 }
 
-/** The server has the picture by now: its address takes the place of its megabytes. */
+/** Gives the picture its address on the server in place of its content, which is large. */
 function stored(file: AttachmentFile): AttachmentFile {
   return { ...file, url: fileUrl(file.id) };
 }
