@@ -159,8 +159,8 @@ export class FinishFiles {
   }
 
   /**
-   * The server may tell of groups now and not when the pictures were taken, or the other way round. Those
-   * whose place is gone go to the first that there is.
+   * Moves kept pictures to the first place that there is, when theirs no longer exists: the server may have
+   * told of other groups, or of none, when they were taken.
    */
   private gather(): void {
     const { fileList, groups } = this.form.controls;
