@@ -247,7 +247,10 @@ test('addresses are added, changed and deleted', async ({ page, signInAs }) => {
   expect(own()).toHaveLength(2);
 });
 
-test('a certified identity shows without its number', async ({ page, signInAs }) => {
+test('a certified identity counts at once, and shows without its number', async ({
+  page,
+  signInAs,
+}) => {
   const seen: string[] = [];
   page.on('framenavigated', (frame) => seen.push(frame.url()));
   await signInAs('郑凯');
@@ -261,6 +264,10 @@ test('a certified identity shows without its number', async ({ page, signInAs })
   await row(page, '身份证实名').click();
   await expect(row(page, '身份证号')).toContainText('3301**********451X');
   expect(seen.filter((address) => address.includes('19900307'))).toEqual([]);
+
+  // Only who is certified may have his corporation verified: he needn't start the app anew for that.
+  await goOn(page, '/home/my');
+  await expect(page.locator('app-my').getByText('已实名')).toBeVisible();
 });
 
 test('a colleague’s way is on the map, that of others is nobody’s business', async ({

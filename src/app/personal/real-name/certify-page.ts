@@ -10,6 +10,7 @@ import { newIn } from '../../core/sending/delivery';
 import { unstoredDraft } from '../../core/sending/form-draft';
 import { submission } from '../../core/sending/submission';
 import { Server } from '../../core/server/server';
+import { UserService } from '../../core/session/user.service';
 import { FormCheck } from '../../shared/forms/form-check';
 import { PageHeader } from '../../shared/pages/page-header';
 import { TextRow } from '../../shared/rows/text-row';
@@ -55,6 +56,7 @@ export class CertifyPage {
   private readonly server = inject(Server);
   private readonly messages = inject(MessageService);
   private readonly check = inject(FormCheck);
+  private readonly userService = inject(UserService);
 
   protected readonly form = inject(NonNullableFormBuilder).group({
     realname: ['', [rule('请输入姓名！'), atMost(20, '姓名不能超过20个字符！')]],
@@ -80,6 +82,8 @@ export class CertifyPage {
         ({ idCard }) => idCard,
         () => true,
       ),
+    // What only a certified user may do is open to him from now on.
+    taken: () => void this.userService.init(),
     next: () => {
       void this.messages.presentToast('身份证认证成功！');
       return this.leave('/my/user-info/list-realname');
