@@ -257,12 +257,16 @@ test('a found user is asked for friendship, which only he can accept', async ({
   expect(asked?.status).toBe(1);
 
   await signInAs('陈志强');
-  await page.goto('/message/contact/new-friend');
+  await page.goto('/message/contact');
+  await page.getByRole('button', { name: '新的好友' }).click();
   await loseAnswer(page, '**/handleFriendApply');
   await page.getByRole('button', { name: '接受' }).dblclick();
   await expect(page.getByText('已接受')).toBeVisible();
   await page.getByText('已接受').click();
   await expect(page.locator('app-card-detail')).toContainText('13800000003');
+  await page.locator('app-card-detail ion-back-button').click();
+  await page.locator('app-new-friend ion-back-button').click();
+  await expect(page.locator('app-contact ion-item-sliding', { hasText: '王芳' })).toBeVisible();
 });
 
 test('colleagues are found by part of name or number', async ({ page, signInAs }) => {

@@ -13,11 +13,12 @@ import { IonListHeader } from '@ionic/angular/ion-list-header';
 import { NavController } from '@ionic/angular/nav-controller';
 import { businessOutline, peopleOutline, personAddOutline, searchOutline } from 'ionicons/icons';
 import { PageRecord } from '../../core/records/page-record';
+import { onTopic } from '../../core/records/topics';
 import { ContactItem } from '../../shared/cards/contact-item';
 import { PageHeader } from '../../shared/pages/page-header';
 import { RecordLoading } from '../../shared/pages/record-loading';
 import { ContactService } from './contact.service';
-import type { Friend } from './friend';
+import { FriendsChanged, type Friend } from './friend';
 
 /** The user's friends, and the ways to further people. */
 @Component({
@@ -94,6 +95,7 @@ export class ContactHome {
 
   constructor() {
     void this.contactList.open();
+    onTopic(FriendsChanged, () => void this.contactList.reload({ needed: true }));
   }
 
   protected open(page: string): void {

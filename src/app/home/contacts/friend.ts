@@ -15,6 +15,9 @@ export interface NewFriend extends Friend {
 
 export const ApplyStatus = { PENDING: 1, ACCEPTED: 2 } as const;
 
+/** The topic of the user's friends. */
+export const FriendsChanged = 'contact:topic-friends-changed';
+
 /** What everybody may see of a user. */
 export interface FoundUser {
   userId: string;

@@ -11,11 +11,12 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { addOutline } from 'ionicons/icons';
 import { once } from '../../../core/pages/once';
 import { PageRecord } from '../../../core/records/page-record';
+import { publish } from '../../../core/records/topics';
 import { ContactItem } from '../../../shared/cards/contact-item';
 import { PageHeader } from '../../../shared/pages/page-header';
 import { RecordLoading } from '../../../shared/pages/record-loading';
 import { ContactService } from '../contact.service';
-import { ApplyStatus, type NewFriend } from '../friend';
+import { ApplyStatus, FriendsChanged, type NewFriend } from '../friend';
 import { FindUser } from './find-user';
 
 /** Who has asked the user for friendship. */
@@ -103,6 +104,7 @@ export class NewFriends {
       status: `${ApplyStatus.ACCEPTED}`,
     });
     if (!isFriend) return;
+    publish(FriendsChanged);
     this.newFriendList.data.update((friends) =>
       friends?.map((one) =>
         one.userId === userId ? { ...one, status: ApplyStatus.ACCEPTED } : one,
