@@ -1,10 +1,10 @@
 import type { Route } from '@playwright/test';
 import { captchas } from '../gateway/api/captcha.ts';
 import { sessionOf, signIn } from '../gateway/session.ts';
-import { allowStep } from '../gateway/world/transitions.ts';
 import { users } from '../gateway/world/users.ts';
 import type { OperationKey } from '../gateway/world/work-operations.ts';
 import { findWorks } from '../gateway/world/work-search.ts';
+import { allowStep } from '../gateway/world/work-steps.ts';
 import { works, type Work } from '../gateway/world/works.ts';
 import { WorkStatus } from '../src/app/core/orders/work-order.ts';
 import { expect, loseAnswer, scrollToEnd, tap, test } from './app.ts';

@@ -1,9 +1,9 @@
 import type { Page } from '@playwright/test';
 import { sessionOf, signIn } from '../gateway/session.ts';
 import { corps } from '../gateway/world/corps.ts';
-import { allowStep } from '../gateway/world/transitions.ts';
 import { users } from '../gateway/world/users.ts';
 import { findWorks } from '../gateway/world/work-search.ts';
+import { allowStep } from '../gateway/world/work-steps.ts';
 import { works } from '../gateway/world/works.ts';
 import { expect, headersOf, scrollToEnd, test } from './app.ts';
 

@@ -1,7 +1,7 @@
 import { post } from '../router.ts';
 import { demanderOf } from '../world/demanders.ts';
 import { configValue } from '../world/service-config.ts';
-import { readWork } from '../world/transitions.ts';
+import { readWork } from '../world/work-steps.ts';
 
 const root = '/api/wendro/service-config';
 

@@ -5,8 +5,8 @@ import { post, refuse, type SessionCall } from '../router.ts';
 import { depots } from '../world/depots.ts';
 import { matching, type Test } from '../world/matching.ts';
 import { stockFor, type Stock } from '../world/stock.ts';
-import { readWork } from '../world/transitions.ts';
 import { wares, type Ware } from '../world/wares.ts';
+import { readWork } from '../world/work-steps.ts';
 
 type Narrowing = Omit<WareFilter, 'wareName' | 'brandName' | 'modelName'> & { depotId: string };
 

@@ -14,7 +14,6 @@ import { demandersOf } from '../world/demanders.ts';
 import { depots } from '../world/depots.ts';
 import { files } from '../world/files.ts';
 import { balanceIn, storeWare } from '../world/stock.ts';
-import { allowStep, readWork } from '../world/transitions.ts';
 import { belongsTo, users } from '../world/users.ts';
 import {
   newWareApply,
@@ -26,6 +25,7 @@ import {
 } from '../world/ware-applies.ts';
 import { areaName, dtoOf, receiptOf, signStatus } from '../world/ware-rows.ts';
 import { wares } from '../world/wares.ts';
+import { allowStep, readWork } from '../world/work-steps.ts';
 import type { Work } from '../world/works.ts';
 
 const root = '/api/wms/ware-apply';

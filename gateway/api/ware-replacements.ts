@@ -3,9 +3,9 @@ import { get, post, refuse } from '../router.ts';
 import { demanderOf } from '../world/demanders.ts';
 import { files } from '../world/files.ts';
 import { returnPieces, stockFor, takePieces } from '../world/stock.ts';
-import { allowStep, readWork } from '../world/transitions.ts';
 import { replacement, wareReplacements } from '../world/ware-replacements.ts';
 import { wareDemanders } from '../world/wares.ts';
+import { allowStep, readWork } from '../world/work-steps.ts';
 
 /** Whether a demander's machines are mended from the warehouse. */
 get('/api/wms/define-demander-corp/check', ({ session, query }) => {

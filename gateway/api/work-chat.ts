@@ -8,8 +8,8 @@ import { post, refuse } from '../router.ts';
 import { chatMessages, type ChatMessage } from '../world/chat.ts';
 import { corps } from '../world/corps.ts';
 import { files } from '../world/files.ts';
-import { readWork } from '../world/transitions.ts';
 import { users } from '../world/users.ts';
+import { readWork } from '../world/work-steps.ts';
 
 const root = '/api/wendro/work-chat';
 

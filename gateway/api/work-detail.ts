@@ -2,8 +2,8 @@ import { WendroRight } from '../../src/app/core/session/right-codes.ts';
 import { get, post, refuse, type Session } from '../router.ts';
 import { timeOf } from '../world/days.ts';
 import { helpersIn } from '../world/entered-work.ts';
-import { allowStep, readWork } from '../world/transitions.ts';
 import { detailOf } from '../world/work-rows.ts';
+import { allowStep, readWork } from '../world/work-steps.ts';
 
 get('/api/wendro/work-request/detail/:workId', ({ session, path }) =>
   detailOf(readWork(session, path['workId']), session.user.userId),

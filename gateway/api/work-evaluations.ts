@@ -5,8 +5,8 @@ import type {
 import { post, refuse, type Session } from '../router.ts';
 import { dayOf, startOf } from '../world/days.ts';
 import { evaluations, serviceEvaluates, serviceEvaluateTags } from '../world/evaluations.ts';
-import { allowStep } from '../world/transitions.ts';
 import { namesOf } from '../world/work-rows.ts';
+import { allowStep } from '../world/work-steps.ts';
 import { works } from '../world/works.ts';
 
 // Of the company that is named, else of the caller's.

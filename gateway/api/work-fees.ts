@@ -1,6 +1,6 @@
 import type { WorkFeeDto, WorkFeeImplementDto } from '../../src/app/work/work-record.ts';
 import { post, refuse } from '../router.ts';
-import { allowStep, readWork } from '../world/transitions.ts';
+import { allowStep, readWork } from '../world/work-steps.ts';
 
 const implementFee = 2;
 

@@ -14,7 +14,7 @@ import { helpersIn, machineOf, namedFields, placeOf } from '../world/entered-wor
 import { files, storePicture } from '../world/files.ts';
 import { fileGroups, remoteWays, serviceItems } from '../world/finish-config.ts';
 import { configValue } from '../world/service-config.ts';
-import { allowStep } from '../world/transitions.ts';
+import { allowStep } from '../world/work-steps.ts';
 import type { Work } from '../world/works.ts';
 
 post<{ demanderCorp: string; formType: number }>(

@@ -2,7 +2,7 @@ import { post, refuse, type Session } from '../router.ts';
 import { branches } from '../world/branches.ts';
 import { messages, toAssigned } from '../world/messages.ts';
 import { serviceCorps } from '../world/service-corps.ts';
-import { allowStep } from '../world/transitions.ts';
+import { allowStep } from '../world/work-steps.ts';
 import { branchEngineers } from './engineers.ts';
 
 const transfer = '/api/wendro/work-transfer';

@@ -2,9 +2,9 @@ import { ConfigItem, ConfigItemValue } from '../../src/app/work/config/config-it
 import { get, post, refuse, type Session } from '../router.ts';
 import { timeOf } from '../world/days.ts';
 import { configValue } from '../world/service-config.ts';
-import { allowStep, readWork, stateOf } from '../world/transitions.ts';
 import type { OperationKey } from '../world/work-operations.ts';
 import { customReasons, serviceReasons } from '../world/work-reasons.ts';
+import { allowStep, readWork, stateOf } from '../world/work-steps.ts';
 import type { Work } from '../world/works.ts';
 
 const root = '/api/wendro/work-transfer';

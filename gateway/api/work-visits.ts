@@ -2,9 +2,9 @@ import { TrafficType } from '../../src/app/core/orders/work-order.ts';
 import { ConfigItem, ConfigItemValue } from '../../src/app/work/config/config-items.ts';
 import { get, post, refuse } from '../router.ts';
 import { timeOf } from '../world/days.ts';
-import { calls, screenshotOf, ways } from '../world/proofs.ts';
+import { calls, screenshotOf, ways } from '../world/screenshots.ts';
 import { configValue } from '../world/service-config.ts';
-import { allowStep, readWork } from '../world/transitions.ts';
+import { allowStep, readWork } from '../world/work-steps.ts';
 import type { Work } from '../world/works.ts';
 
 get('/api/wendro/work-deal/:workId', ({ session, path }) => {

@@ -3,7 +3,7 @@ import {
   type RepairDetail,
   type RepairDto,
   type WorkOrderDto,
-} from '../frame/repair-record';
+} from '../common/repair-record';
 
 const { SENT, ACCEPTED } = OrderStatus;
 const open: readonly number[] = [SENT, ACCEPTED];
