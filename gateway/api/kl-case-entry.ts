@@ -192,7 +192,7 @@ klPost<Changed>('atmcase/modCaseSubmit', ({ session, body }) => {
   const { serial = '', modNote } = body;
   const [deviceCode, newDeviceCode] = [body.deviceCode, body.newDeviceCode].map(numbersIn);
   const { planArriveTime, caseBelongCreateTime: planGoTime } = fields;
-  // Whoever is on the spot has no plan: his arrival stands there.
+  // An engineer who is on the spot has no plan: the time of his arrival is taken.
   const isPlanned = fields.traffic !== 'H';
   const isMoved =
     fields.deviceBranch !== one.deviceBranch ||

@@ -38,7 +38,7 @@ interface About {
 
 interface Store {
   kind: (typeof casePhotos)[number]['kind'];
-  /** Who may take that step may also add and delete photos. */
+  /** Adding and deleting photos needs the same right as that step. */
   step: CaseStepKey;
   upload: string;
   remove: string;

@@ -135,7 +135,7 @@ klPost<WorkCode & { partReplaceId: string }>(`${root}/modPartReplace`, ({ sessio
 
 type Entered = { [Name in keyof PartReplace]?: PartReplace[Name] | null };
 
-/** Without the section that the type hides, whose fields come all the same. */
+/** Drops the fields of the section that the type hides: the app sends them too. */
 function storedOf(one: Case, entered: Entered, id: string): StoredReplace {
   const { replaceType = null, partCode, upDepot, isVendorPart } = entered;
   const retrofit = isRetrofit(one);

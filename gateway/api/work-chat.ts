@@ -33,7 +33,7 @@ post<Query>(`${root}/query`, ({ session, body }) => {
   return page.reverse().map(withSender);
 });
 
-/** Whoever the body names as its sender: it is the one who is signed in. */
+/** The sender is always the signed-in user, whatever the body says. */
 post<{ workId: string; content: string; msgType: string; fileId: string; thumbnail: string }>(
   `${root}/send`,
   ({ session, body }) => {

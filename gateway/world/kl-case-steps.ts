@@ -12,7 +12,7 @@ const engineer: Check<Case> = ({ engineers }, { user }) =>
   !isIn(engineers, user.userId) && '只有该CASE的工程师才能进行此操作！';
 /** The engineers, or the manager of their station. */
 const staff: Check<Case> = (one, session) => !isManager(one, session) && engineer(one, session);
-/** Whoever comes later leaves the arrival alone. One bank also wants a face, and its own man. */
+/** Only the first arrival counts. One bank also asks for a photo of the face, and for its own man's number. */
 const unsigned: Check<Case> = (one) => {
   const isComplete = !isOrvb(one.customId) || (!!one.escort && one.faces.length > 0);
   return hasArrived(one) && isComplete && '该CASE已签到！';

@@ -8,7 +8,7 @@ export interface Stepped {
   corpId: string;
   /** A `WorkStatus`: by it the lists and counters find the record. */
   workStatus: number;
-  /** New after each step: whoever sends an older one hasn't seen the present state. */
+  /** New after each step. A call with an older one comes from a screen that doesn't show the present state. */
   modTime: string;
   /** Newest first. */
   traces: Trace[];

@@ -6,7 +6,7 @@ import { dayOf } from './days.ts';
 import { isIn, matching, type Test } from './matching.ts';
 import { works, type Work } from './works.ts';
 
-/** Whose orders: those of the caller's corporation, or of them those whose next step is his own. */
+/** All orders of the caller's corporation, or only those whose next step is his own. */
 export type Scope = 'corp' | 'user';
 
 /** Every list and every number of orders rests on this; the newest stand first. */

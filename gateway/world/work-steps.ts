@@ -130,7 +130,7 @@ export function allowStep(session: Session, workId: string | undefined, key: Ope
   );
   if (!granted.length) refuse(`您在当前企业没有“${nameOf(key)}”的权限！`);
   const step = granted.find(([, , role]) => !role(work, session));
-  // The last of several is open to the most people, so its reason fits whoever is left.
+  // The last of several steps is open to the most people, so its reason fits everybody who is refused.
   if (!step) refuse(granted.at(-1)?.[2](work, session) || '');
   const [, , , to] = step;
 

@@ -148,7 +148,7 @@ export class DeviceBranchTree {
   protected readonly place = signal<Place>(atTop());
   protected readonly parentNode = computed(() => this.place().nodeRouterArray.at(-1));
   protected readonly rows = new PageRecord<Rows>((options) => this.loadRows(this.place(), options));
-  /** Whose branches a search finds; from then on it goes with each query. */
+  /** The customers whose branches a search finds; every later query names them too. */
   private customOrCorpIdList?: (string | number)[];
 
   protected readonly above = above;

@@ -146,7 +146,7 @@ export class FormDraft<Value> {
         sheet.isSending = false;
         return this.keep(sheet);
       });
-    // Whoever opens the form meanwhile waits for the end, also of a failure.
+    // A user who opens the form meanwhile waits for the end, also of a failure.
     if (sheet.name)
       sendings.set(
         sheet.name,

@@ -112,7 +112,7 @@ export class WendroPage {
 
   constructor() {
     effect(() => {
-      // Whose numbers there are depends on the user's rights, which may come later.
+      // Which numbers there are depends on the user's rights, which may come later.
       this.userService.isKlIntegrating();
       untracked(() => void this.counts.refresh());
     });

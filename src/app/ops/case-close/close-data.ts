@@ -72,7 +72,7 @@ export interface CaseFinishData {
   /** Each a name and a phone number, joined by a comma. */
   setEScortNameAndPhone?: string[];
 
-  /** Whose customers' codes contain this one has wishes of its own. */
+  /** The code of the bank that asks for more than others; it is part of its customers' codes. */
   orvbTopBankCode?: string;
   /** The kind of work that mends a fault. */
   appTypeFault?: string;

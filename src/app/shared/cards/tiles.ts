@@ -12,7 +12,7 @@ import { Access } from '../../core/session/access';
 export type Tile = {
   name: string;
   icon: string;
-  /** Shown to whoever holds one of them; to everybody when left out. */
+  /** The user needs one of these rights to see it; none when left out. */
   rights?: readonly string[];
   /** A second condition. */
   show?: boolean;

@@ -29,7 +29,7 @@ interface Entered {
   evaluation?: string;
 }
 
-/** Who reported the machine says how content he is with the engineer. */
+/** The user who reported a machine says how content he is with the service. */
 @Component({
   selector: 'app-make-evaluate',
   imports: [
