@@ -4,8 +4,8 @@ import type {
   DeviceEntry,
   RegistrationEntry,
 } from '../../src/app/ops/case-close/close-data.ts';
-import { CaseStatus, hasArrived } from '../../src/app/ops/common/case-record.ts';
-import { ORVB_CUSTOM_ID } from '../../src/app/ops/common/service-channel.ts';
+import { CaseStatus, hasArrived } from '../../src/app/ops/frame/case-record.ts';
+import { ORVB_CUSTOM_ID } from '../../src/app/ops/frame/service-channel.ts';
 import { klGet, klPost } from '../kl-router.ts';
 import { readJson } from '../read-json.ts';
 import { refuse } from '../router.ts';

@@ -1,6 +1,6 @@
 import { WorkStatus } from '../../src/app/core/orders/work-order.ts';
 import { toMinute } from '../../src/app/core/texts/utils.ts';
-import { CaseStatus } from '../../src/app/ops/common/case-record.ts';
+import { CaseStatus } from '../../src/app/ops/frame/case-record.ts';
 import { klPost } from '../kl-router.ts';
 import { refuse } from '../router.ts';
 import { dayOf, hour, momentOf, timeOf } from '../world/days.ts';

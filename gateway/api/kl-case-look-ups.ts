@@ -1,4 +1,4 @@
-import { CaseStatus } from '../../src/app/ops/common/case-record.ts';
+import { CaseStatus } from '../../src/app/ops/frame/case-record.ts';
 import { klGet, klPost } from '../kl-router.ts';
 import { timeOf } from '../world/days.ts';
 import { siteOf } from '../world/kl-banks.ts';

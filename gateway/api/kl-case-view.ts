@@ -1,5 +1,5 @@
 import { WorkStatus } from '../../src/app/core/orders/work-order.ts';
-import { hasArrived, type CaseDetail } from '../../src/app/ops/common/case-record.ts';
+import { hasArrived, type CaseDetail } from '../../src/app/ops/frame/case-record.ts';
 import { klGet, klPost } from '../kl-router.ts';
 import { publicGet } from '../router.ts';
 import { showPicture } from '../world/files.ts';

@@ -1,5 +1,5 @@
-import type { CaseQuery } from '../../src/app/ops/common/case-record.ts';
-import type { RepairQuery } from '../../src/app/ops/common/repair-record.ts';
+import type { CaseQuery } from '../../src/app/ops/frame/case-record.ts';
+import type { RepairQuery } from '../../src/app/ops/frame/repair-record.ts';
 import { post } from '../router.ts';
 import { findCases, findRepairs } from '../world/kl-search.ts';
 import type { Stepped } from '../world/kl-steps.ts';

@@ -1,6 +1,6 @@
 import type { Pager } from '../../src/app/core/server/server-reply.ts';
-import type { CaseQuery } from '../../src/app/ops/common/case-record.ts';
-import type { RepairQuery } from '../../src/app/ops/common/repair-record.ts';
+import type { CaseQuery } from '../../src/app/ops/frame/case-record.ts';
+import type { RepairQuery } from '../../src/app/ops/frame/repair-record.ts';
 import { klPost } from '../kl-router.ts';
 import { pageOf } from '../records.ts';
 import { caseDto, repairDto } from '../world/kl-rows.ts';

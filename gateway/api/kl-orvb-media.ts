@@ -2,7 +2,7 @@ import type {
   MediaCase,
   OrvbMedia,
 } from '../../src/app/ops/case-registers/orvb-media/orvb-media.ts';
-import { hasArrived } from '../../src/app/ops/common/case-record.ts';
+import { hasArrived } from '../../src/app/ops/frame/case-record.ts';
 import { klGet, klPost } from '../kl-router.ts';
 import { refuse, type Session } from '../router.ts';
 import { prepareCaseStep } from '../world/kl-case-steps.ts';

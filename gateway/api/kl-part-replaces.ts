@@ -5,7 +5,7 @@ import {
   type PartFormData,
   type PartReplace,
 } from '../../src/app/ops/case-registers/kl-part/part-replace.ts';
-import { hasArrived } from '../../src/app/ops/common/case-record.ts';
+import { hasArrived } from '../../src/app/ops/frame/case-record.ts';
 import { klPost } from '../kl-router.ts';
 import { refuse, type Session } from '../router.ts';
 import { momentOf } from '../world/days.ts';

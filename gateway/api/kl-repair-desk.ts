@@ -1,5 +1,5 @@
 import { WorkStatus } from '../../src/app/core/orders/work-order.ts';
-import type { RepairDto } from '../../src/app/ops/common/repair-record.ts';
+import type { RepairDto } from '../../src/app/ops/frame/repair-record.ts';
 import { klPost } from '../kl-router.ts';
 import { refuse, type Session } from '../router.ts';
 import { dayOf, hour } from '../world/days.ts';

@@ -1,4 +1,4 @@
-import type { RepairDetail } from '../../src/app/ops/common/repair-record.ts';
+import type { RepairDetail } from '../../src/app/ops/frame/repair-record.ts';
 import { klPost } from '../kl-router.ts';
 import { publicGet } from '../router.ts';
 import { momentOf } from '../world/days.ts';

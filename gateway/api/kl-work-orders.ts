@@ -1,4 +1,4 @@
-import { OrderStatus, type WorkOrderDto } from '../../src/app/ops/common/repair-record.ts';
+import { OrderStatus, type WorkOrderDto } from '../../src/app/ops/frame/repair-record.ts';
 import { klPost } from '../kl-router.ts';
 import { refuse } from '../router.ts';
 import { momentOf } from '../world/days.ts';

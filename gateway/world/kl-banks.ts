@@ -1,4 +1,4 @@
-import { ORVB_CUSTOM_ID } from '../../src/app/ops/common/service-channel.ts';
+import { ORVB_CUSTOM_ID } from '../../src/app/ops/frame/service-channel.ts';
 import { records } from '../records.ts';
 import { makerCorp, stations } from './kl-staff.ts';
 

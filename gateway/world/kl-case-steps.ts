@@ -1,5 +1,5 @@
 import { WorkStatus } from '../../src/app/core/orders/work-order.ts';
-import { hasArrived, type CaseFlags } from '../../src/app/ops/common/case-record.ts';
+import { hasArrived, type CaseFlags } from '../../src/app/ops/frame/case-record.ts';
 import type { Session } from '../router.ts';
 import { isOrvb, type Case } from './kl-cases.ts';
 import { moveWithCase } from './kl-repair-steps.ts';

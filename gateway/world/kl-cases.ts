@@ -1,6 +1,6 @@
 import { WorkStatus } from '../../src/app/core/orders/work-order.ts';
-import type { AtmCase } from '../../src/app/ops/common/case-record.ts';
-import { ORVB_CUSTOM_ID } from '../../src/app/ops/common/service-channel.ts';
+import type { AtmCase } from '../../src/app/ops/frame/case-record.ts';
+import { ORVB_CUSTOM_ID } from '../../src/app/ops/frame/service-channel.ts';
 import { records } from '../records.ts';
 import { createdAt, dayOf, hour, momentOf, timeOf } from './days.ts';
 import { pictures } from './files.ts';

@@ -1,4 +1,4 @@
-import { CaseStatus } from '../../src/app/ops/common/case-record.ts';
+import { CaseStatus } from '../../src/app/ops/frame/case-record.ts';
 import { isOrvb, type Case } from './kl-cases.ts';
 import { missingMedia } from './kl-orvb-registers.ts';
 import { caseStatusOf } from './kl-rows.ts';

@@ -1,6 +1,6 @@
 import type { OrvbMedia } from '../../src/app/ops/case-registers/orvb-media/orvb-media.ts';
 import type { OrvbPartReplace } from '../../src/app/ops/case-registers/orvb-part/orvb-part.ts';
-import { hasArrived } from '../../src/app/ops/common/case-record.ts';
+import { hasArrived } from '../../src/app/ops/frame/case-record.ts';
 import { records } from '../records.ts';
 import { cases, isOrvb, type Case } from './kl-cases.ts';
 import { modelOf } from './kl-machines.ts';

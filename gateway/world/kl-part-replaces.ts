@@ -8,7 +8,7 @@ import {
   type PartReplace,
   type PartReplaceRow,
 } from '../../src/app/ops/case-registers/kl-part/part-replace.ts';
-import { hasArrived } from '../../src/app/ops/common/case-record.ts';
+import { hasArrived } from '../../src/app/ops/frame/case-record.ts';
 import { records } from '../records.ts';
 import { timeOf } from './days.ts';
 import { depots } from './depots.ts';

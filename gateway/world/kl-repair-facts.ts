@@ -1,5 +1,5 @@
-import type { EarlyWarning, RepairBug } from '../../src/app/ops/common/repair-record.ts';
-import { ServiceChannel } from '../../src/app/ops/common/service-channel.ts';
+import type { EarlyWarning, RepairBug } from '../../src/app/ops/frame/repair-record.ts';
+import { ServiceChannel } from '../../src/app/ops/frame/service-channel.ts';
 import { pictures } from './files.ts';
 import { machines } from './kl-machines.ts';
 import type { Repair } from './kl-repairs.ts';

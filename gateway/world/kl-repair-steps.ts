@@ -1,6 +1,6 @@
 import { WorkStatus } from '../../src/app/core/orders/work-order.ts';
 import { WendroRight } from '../../src/app/core/session/right-codes.ts';
-import { OrderStatus, type RepairFlags } from '../../src/app/ops/common/repair-record.ts';
+import { OrderStatus, type RepairFlags } from '../../src/app/ops/frame/repair-record.ts';
 import { refuse, type Session } from '../router.ts';
 import type { Case } from './kl-cases.ts';
 import { repairs, type Repair, type RepairOrder } from './kl-repairs.ts';

@@ -3,8 +3,8 @@ import {
   OrderStatus,
   type RepairDto,
   type WorkOrderDto,
-} from '../../src/app/ops/common/repair-record.ts';
-import { ServiceChannel } from '../../src/app/ops/common/service-channel.ts';
+} from '../../src/app/ops/frame/repair-record.ts';
+import { ServiceChannel } from '../../src/app/ops/frame/service-channel.ts';
 import { records } from '../records.ts';
 import { createdAt, dayOf, hour, momentOf, timeOf } from './days.ts';
 import { siteOf } from './kl-banks.ts';

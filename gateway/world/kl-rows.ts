@@ -1,10 +1,10 @@
 import { WorkStatus } from '../../src/app/core/orders/work-order.ts';
-import { CaseStatus, type AtmCase, type CaseTrace } from '../../src/app/ops/common/case-record.ts';
+import { CaseStatus, type AtmCase, type CaseTrace } from '../../src/app/ops/frame/case-record.ts';
 import {
   OrderStatus,
   type RepairDto,
   type WorkOrderDto,
-} from '../../src/app/ops/common/repair-record.ts';
+} from '../../src/app/ops/frame/repair-record.ts';
 import { bankOf, cityOf, siteOf } from './kl-banks.ts';
 import { subTypesOf, traffics } from './kl-case-types.ts';
 import type { Case } from './kl-cases.ts';

@@ -1,7 +1,7 @@
 import { WorkStatus } from '../../src/app/core/orders/work-order.ts';
 import { WendroRight } from '../../src/app/core/session/right-codes.ts';
-import type { CaseQuery } from '../../src/app/ops/common/case-record.ts';
-import type { RepairQuery } from '../../src/app/ops/common/repair-record.ts';
+import type { CaseQuery } from '../../src/app/ops/frame/case-record.ts';
+import type { RepairQuery } from '../../src/app/ops/frame/repair-record.ts';
 import { refuse } from '../router.ts';
 import type { Session } from '../session.ts';
 import { dayOf } from './days.ts';

@@ -1,10 +1,10 @@
 import { Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Overlays } from '../core/pages/overlays';
-import { KlSelectorService } from '../ops/common/kl-selector.service';
-import { LookupPicker } from '../ops/common/lookup-picker';
-import { partsOf } from '../ops/common/lookups';
-import type { Part } from '../ops/common/picker-records';
+import { KlSelectorService } from '../ops/frame/kl-selector.service';
+import { LookupPicker } from '../ops/frame/lookup-picker';
+import { partsOf } from '../ops/frame/lookups';
+import type { Part } from '../ops/frame/picker-records';
 import { PageHeader } from '../shared/pages/page-header';
 import { Trials } from './trials';
 

@@ -1,7 +1,7 @@
 import type { Routes } from '@angular/router';
-import { CaseService } from '../../ops/common/case.service';
-import { RepairService } from '../../ops/common/repair.service';
-import { ORVB_CUSTOM_ID, ServiceChannel } from '../../ops/common/service-channel';
+import { CaseService } from '../../ops/frame/case.service';
+import { RepairService } from '../../ops/frame/repair.service';
+import { ORVB_CUSTOM_ID, ServiceChannel } from '../../ops/frame/service-channel';
 import { OrvbCaseService } from '../../ops/repair-lists/orvb-case.service';
 import { OrvbRepairService } from '../../ops/repair-lists/orvb-repair.service';
 import { type MenuBank, MenuGroup } from './menu-group';

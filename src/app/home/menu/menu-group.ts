@@ -17,9 +17,9 @@ import { onPageOpen, onPageReturn, type PageQuery } from '../../core/pages/page-
 import { total } from '../../core/records/counters';
 import type { Indicator } from '../../core/records/paged-list';
 import { StartupService } from '../../core/session/startup.service';
-import { CaseService } from '../../ops/common/case.service';
-import { RepairService } from '../../ops/common/repair.service';
-import { ServiceChannel } from '../../ops/common/service-channel';
+import { CaseService } from '../../ops/frame/case.service';
+import { RepairService } from '../../ops/frame/repair.service';
+import { ServiceChannel } from '../../ops/frame/service-channel';
 import { PageHeader } from '../../shared/pages/page-header';
 import { WendroService } from '../../work/wendro.service';
 

@@ -3,8 +3,8 @@ import { WorkTopics } from '../../core/orders/work-order';
 import { publish } from '../../core/records/topics';
 import { StartupService } from '../../core/session/startup.service';
 import { UserService } from '../../core/session/user.service';
-import { CaseService } from '../../ops/common/case.service';
-import { RepairService } from '../../ops/common/repair.service';
+import { CaseService } from '../../ops/frame/case.service';
+import { RepairService } from '../../ops/frame/repair.service';
 import { WendroService } from '../../work/wendro.service';
 
 /** Published when the user works for another corporation. */

@@ -11,7 +11,7 @@ import { InfoCard, type InfoItem } from '../../shared/cards/info-card';
 import { PagedContent } from '../../shared/lists/paged-content';
 import { RowPage } from '../../shared/lists/row-page';
 import { PageHeader } from '../../shared/pages/page-header';
-import { FactGroups } from '../common/fact-groups';
+import { FactGroups } from '../frame/fact-groups';
 
 export interface ListCard {
   heading?: string;

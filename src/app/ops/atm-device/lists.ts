@@ -1,7 +1,7 @@
 import { breakable } from '../../shared/cards/breakable';
 import { joined } from '../../shared/cards/joined';
 import { ReplaceType, RETROFIT } from '../case-registers/kl-part/part-replace';
-import type { AtmCase } from '../common/case-record';
+import type { AtmCase } from '../frame/case-record';
 import type {
   AtmDevice,
   AtmPartReplace,

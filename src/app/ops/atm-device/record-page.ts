@@ -8,7 +8,7 @@ import { Server } from '../../core/server/server';
 import type { Fact } from '../../shared/cards/facts';
 import { PageHeader } from '../../shared/pages/page-header';
 import { RecordLoading } from '../../shared/pages/record-loading';
-import { FactGroups } from '../common/fact-groups';
+import { FactGroups } from '../frame/fact-groups';
 
 export interface AtmRecord<Data> {
   title: string;

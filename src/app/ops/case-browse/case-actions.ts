@@ -1,8 +1,8 @@
 import { closeCircleOutline, eyeOffOutline, eyeOutline, timeOutline } from 'ionicons/icons';
 import { loadCloseData } from '../case-close/load-close-data';
-import { closeCheck, partReplaceCheck } from '../common/case-checks';
-import type { CasePage } from '../common/case-pages';
-import type { CaseFlags } from '../common/case-record';
+import { closeCheck, partReplaceCheck } from '../frame/case-checks';
+import type { CasePage } from '../frame/case-pages';
+import type { CaseFlags } from '../frame/case-record';
 
 /** What can be done with a CASE while the server offers it: on a page of its own. */
 export interface CaseAction extends CasePage {

@@ -24,11 +24,11 @@ import { RecordLoading } from '../../shared/pages/record-loading';
 import { mediaRegister } from '../case-registers/orvb-media/media-register';
 import { bankPartRegister } from '../case-registers/orvb-part/bank-part-register';
 import { CaseSteps } from '../case-steps/case-steps';
-import { CasePages } from '../common/case-pages';
-import type { CaseDetail } from '../common/case-record';
-import { FactGroups } from '../common/fact-groups';
-import { KlWorkTopic } from '../common/kl-work-topic';
-import { PhotoUrls } from '../common/photo-urls';
+import { CasePages } from '../frame/case-pages';
+import type { CaseDetail } from '../frame/case-record';
+import { FactGroups } from '../frame/fact-groups';
+import { KlWorkTopic } from '../frame/kl-work-topic';
+import { PhotoUrls } from '../frame/photo-urls';
 import {
   caseActions,
   caseOptions,

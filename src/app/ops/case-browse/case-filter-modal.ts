@@ -15,11 +15,11 @@ import { DateTimeRow } from '../../shared/rows/date-time-row';
 import { yesOrNo, type Option } from '../../shared/rows/option';
 import { SelectRow } from '../../shared/rows/select-row';
 import { TextRow } from '../../shared/rows/text-row';
-import { CaseLookups, hasSubTypes } from '../common/case-lookups';
-import { CaseStatus } from '../common/case-record';
-import { KlSelectorService } from '../common/kl-selector.service';
-import { optionsOf, type TextMap } from '../common/options';
-import type { DeviceModel } from '../common/picker-records';
+import { CaseLookups, hasSubTypes } from '../frame/case-lookups';
+import { CaseStatus } from '../frame/case-record';
+import { KlSelectorService } from '../frame/kl-selector.service';
+import { optionsOf, type TextMap } from '../frame/options';
+import type { DeviceModel } from '../frame/picker-records';
 import { filterFailure, newCaseFilter, type CaseFilter } from './case-filter';
 
 /** What can be asked for at a station. */

@@ -3,7 +3,7 @@ import { firstFailure } from '../../core/forms/first-failure';
 import { text } from '../../core/forms/form-fields';
 import { Utils } from '../../core/texts/utils';
 import { criteriaOf } from '../../shared/filter/criteria';
-import type { CaseQuery } from '../common/case-record';
+import type { CaseQuery } from '../frame/case-record';
 
 /** What the user narrows a list of CASEs to; at first those of today. */
 export function newCaseFilter() {

@@ -13,9 +13,9 @@ import { PagedContent } from '../../shared/lists/paged-content';
 import { RowPage } from '../../shared/lists/row-page';
 import { SearchField } from '../../shared/lists/search-field';
 import { PageHeader } from '../../shared/pages/page-header';
-import type { AtmCase, CaseQuery } from '../common/case-record';
-import { CaseService } from '../common/case.service';
-import { KlWorkTopic } from '../common/kl-work-topic';
+import type { AtmCase, CaseQuery } from '../frame/case-record';
+import { CaseService } from '../frame/case.service';
+import { KlWorkTopic } from '../frame/kl-work-topic';
 import { getCaseFilterParams, type CaseFilter } from './case-filter';
 
 /** The maker's CASEs of a list key. */

@@ -4,7 +4,7 @@ import { breakable } from '../../shared/cards/breakable';
 import type { Fact } from '../../shared/cards/facts';
 import type { InfoItem } from '../../shared/cards/info-card';
 import type { TimelineEntry } from '../../shared/cards/timeline';
-import type { AtmCase, CaseTrace } from '../common/case-record';
+import type { AtmCase, CaseTrace } from '../frame/case-record';
 
 /** What is kept beside a CASE, and shown with it. */
 export interface CaseRegisters {

@@ -25,7 +25,7 @@ import { RecordLoading } from '../../shared/pages/record-loading';
 import { SelectRow } from '../../shared/rows/select-row';
 import { TextAreaRow } from '../../shared/rows/text-area-row';
 import { CaseSteps } from '../case-steps/case-steps';
-import { PhotoUrls } from '../common/photo-urls';
+import { PhotoUrls } from '../frame/photo-urls';
 import { CasePhotoHead } from './case-photo-head';
 import {
   checkAnswers,

@@ -9,7 +9,7 @@ import { Server } from '../../core/server/server';
 import { FormCheck } from '../../shared/forms/form-check';
 import { SubmitFooter } from '../../shared/forms/submit-footer';
 import { ModalHeader } from '../../shared/pages/modal-header';
-import { CasePhotos } from '../common/case-photos';
+import { CasePhotos } from '../frame/case-photos';
 import { CasePhotoHead } from './case-photo-head';
 import { PhotoGroups } from './photo-groups';
 import { photoKinds } from './photo-kinds';

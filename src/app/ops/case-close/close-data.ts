@@ -1,6 +1,6 @@
 // Used by the gateway too: imports of types alone.
-import type { AtmCase } from '../common/case-record';
-import type { TextMap } from '../common/options';
+import type { AtmCase } from '../frame/case-record';
+import type { TextMap } from '../frame/options';
 
 /** A CASE as its closing form gets it. */
 export interface CaseFinishDto extends AtmCase {

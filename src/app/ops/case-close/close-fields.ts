@@ -2,7 +2,7 @@ import { FormGroup } from '@angular/forms';
 import { text, when } from '../../core/forms/form-fields';
 import { FormValidators } from '../../core/forms/form-validators';
 import { toMinute } from '../../core/texts/utils';
-import { serverNow } from '../common/server-now';
+import { serverNow } from '../frame/server-now';
 import type { CloseAsks } from './close-asks';
 import type { CaseFinishData } from './close-data';
 

@@ -10,7 +10,7 @@ import { ModalHeader } from '../../shared/pages/modal-header';
 import { yesOrNo } from '../../shared/rows/option';
 import { SelectRow } from '../../shared/rows/select-row';
 import { TextRow } from '../../shared/rows/text-row';
-import { optionsOf, type TextMap } from '../common/options';
+import { optionsOf, type TextMap } from '../frame/options';
 import { readerErrors, type MachineProperty } from './machine-property';
 
 /** Whether each machine of a CASE got a contactless card reader, and which. */

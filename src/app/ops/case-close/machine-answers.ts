@@ -8,7 +8,7 @@ import { Overlays } from '../../core/pages/overlays';
 import { yesOrNo } from '../../shared/rows/option';
 import { SelectRow } from '../../shared/rows/select-row';
 import { TextRow } from '../../shared/rows/text-row';
-import { optionsOf } from '../common/options';
+import { optionsOf } from '../frame/options';
 import { CloseForm } from './close-form';
 import type { MachineProperty } from './machine-property';
 import { MachineRows } from './machine-rows';

@@ -1,5 +1,5 @@
 // Used by the gateway too: imports of types alone.
-import type { AtmCase } from '../common/case-record';
+import type { AtmCase } from '../frame/case-record';
 
 /** What a photo of a CASE shows. */
 export const CasePhotoType = { DEVICE: 10, PART_UP: 20, PART_DOWN: 30 } as const;

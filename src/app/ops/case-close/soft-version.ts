@@ -8,7 +8,7 @@ import { IonNote } from '@ionic/angular/ion-note';
 import { overlayClose } from '../../core/pages/overlays';
 import { ModalHeader } from '../../shared/pages/modal-header';
 import { SelectRow } from '../../shared/rows/select-row';
-import { optionsOf } from '../common/options';
+import { optionsOf } from '../frame/options';
 import type { SoftVersionMap } from './close-data';
 import type { MachineProperty } from './machine-property';
 

@@ -10,8 +10,8 @@ import { PagedContent } from '../../shared/lists/paged-content';
 import { RowPage } from '../../shared/lists/row-page';
 import { PageHeader } from '../../shared/pages/page-header';
 import { wholeList } from '../../shared/pickers/whole-list';
-import type { AtmCase } from '../common/case-record';
-import { KlWorkTopic } from '../common/kl-work-topic';
+import type { AtmCase } from '../frame/case-record';
+import { KlWorkTopic } from '../frame/kl-work-topic';
 
 /** Which of the user's CASEs a list shows, and the page below /kl/work that a tap opens. */
 export interface CaseSelection {

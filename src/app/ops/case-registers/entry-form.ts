@@ -3,7 +3,7 @@ import { serialsIn } from '../../core/forms/entered-texts';
 import type { PageQuery } from '../../core/pages/page-open';
 import type { CallOptions, Server } from '../../core/server/server';
 import type { Fact } from '../../shared/cards/facts';
-import type { Obstacle } from '../common/case-checks';
+import type { Obstacle } from '../frame/case-checks';
 import type { Field } from './field-lists';
 import type { Register } from './register';
 

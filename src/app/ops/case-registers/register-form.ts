@@ -14,7 +14,7 @@ import { SubmitFooter } from '../../shared/forms/submit-footer';
 import { PageHeader } from '../../shared/pages/page-header';
 import { RecordLoading } from '../../shared/pages/record-loading';
 import { CaseSteps } from '../case-steps/case-steps';
-import { StepForm } from '../common/step-form';
+import { StepForm } from '../frame/step-form';
 import type { Carried, EntryForm } from './entry-form';
 import { FieldLists } from './field-lists';
 

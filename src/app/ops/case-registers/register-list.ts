@@ -18,8 +18,8 @@ import { Server, type CallOptions } from '../../core/server/server';
 import { PageHeader } from '../../shared/pages/page-header';
 import { RecordLoading } from '../../shared/pages/record-loading';
 import { CaseSteps } from '../case-steps/case-steps';
-import { CasePages } from '../common/case-pages';
-import { KlWorkTopic } from '../common/kl-work-topic';
+import { CasePages } from '../frame/case-pages';
+import { KlWorkTopic } from '../frame/kl-work-topic';
 import { RecordLines } from './record-lines';
 import type { Register, Removal } from './register';
 

@@ -1,5 +1,5 @@
 import type { CallOptions, Server } from '../../core/server/server';
-import type { CaseCheck } from '../common/case-checks';
+import type { CaseCheck } from '../frame/case-checks';
 import type { RecordLine } from './record-lines';
 
 type Reply<Data> = Promise<{ data?: Data | null } | undefined>;

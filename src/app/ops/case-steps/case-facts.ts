@@ -1,6 +1,6 @@
 import { breakable } from '../../shared/cards/breakable';
 import type { Fact } from '../../shared/cards/facts';
-import type { AtmCase } from '../common/case-record';
+import type { AtmCase } from '../frame/case-record';
 
 /** Which CASE a step is about, above its form. */
 export function caseFacts(work: AtmCase = {}, ...more: Fact[]): Fact[] {

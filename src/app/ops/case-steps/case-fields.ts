@@ -1,5 +1,5 @@
 import { FormControl, FormGroup, type ValidatorFn } from '@angular/forms';
-import type { Engineer } from '../common/picker-records';
+import type { Engineer } from '../frame/picker-records';
 
 /** What is entered for a new CASE, and when one is changed. Times are "yyyy-MM-dd HH:mm". */
 const fields = [

@@ -4,7 +4,7 @@ import { PickerRow } from '../../shared/rows/picker-row';
 import { ReadRow } from '../../shared/rows/read-row';
 import { SelectRow } from '../../shared/rows/select-row';
 import { TextAreaRow } from '../../shared/rows/text-area-row';
-import { hasSubTypes } from '../common/case-lookups';
+import { hasSubTypes } from '../frame/case-lookups';
 import type { CaseForm } from './case-form';
 
 const upgrades = [

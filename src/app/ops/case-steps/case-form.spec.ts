@@ -4,7 +4,7 @@ import { MessageService } from '../../core/pages/message.service';
 import { Server } from '../../core/server/server';
 import { enter } from '../../shared/forms/entry-draft';
 import { FormCheck } from '../../shared/forms/form-check';
-import { KlSelectorService } from '../common/kl-selector.service';
+import { KlSelectorService } from '../frame/kl-selector.service';
 import type { CaseChange } from './case-fields';
 import type { CaseForm } from './case-form';
 import { ChangedCaseForm } from './changed-case-form';

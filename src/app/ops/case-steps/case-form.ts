@@ -12,9 +12,9 @@ import {
   softwareNames,
   softwares,
   type SoftVersionLists,
-} from '../common/case-lookups';
-import { KlSelectorService } from '../common/kl-selector.service';
-import type { TextMap } from '../common/options';
+} from '../frame/case-lookups';
+import { KlSelectorService } from '../frame/kl-selector.service';
+import type { TextMap } from '../frame/options';
 import {
   engineersIn,
   newCaseFields,

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import { provideRouter } from '@angular/router';
 import { MessageService } from '../../core/pages/message.service';
 import { Server } from '../../core/server/server';
-import { KlSelectorService } from '../common/kl-selector.service';
+import { KlSelectorService } from '../frame/kl-selector.service';
 import type { CaseChange } from './case-fields';
 import type { CaseForm } from './case-form';
 import { ChangedCaseForm } from './changed-case-form';

@@ -1,7 +1,7 @@
 import type { Option } from '../../shared/rows/option';
-import { softwares, type WarrantyStatus } from '../common/case-lookups';
-import { isInArchive } from '../common/machine-choice';
-import { optionsOf, type TextMap } from '../common/options';
+import { softwares, type WarrantyStatus } from '../frame/case-lookups';
+import { isInArchive } from '../frame/machine-choice';
+import { optionsOf, type TextMap } from '../frame/options';
 import { without, type CaseChange, type CaseField, type CaseValues } from './case-fields';
 
 // What one field of a CASE does to the others.

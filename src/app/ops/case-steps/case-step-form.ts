@@ -1,6 +1,6 @@
 import { computed, inject } from '@angular/core';
 import type { FormGroup } from '@angular/forms';
-import { StepForm } from '../common/step-form';
+import { StepForm } from '../frame/step-form';
 import { CaseSteps } from './case-steps';
 
 /** The form of a step of a CASE: `readonly step = new CaseStepForm<DelayData>('delay', this.form)` */

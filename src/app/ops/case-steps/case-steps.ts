@@ -1,8 +1,8 @@
 import { Service } from '@angular/core';
 import { keepsForms } from '../../core/pages/leave-page';
 import { path, type CallOptions } from '../../core/server/server';
-import type { CaseDetail } from '../common/case-record';
-import { KlSteps } from '../common/kl-steps';
+import type { CaseDetail } from '../frame/case-record';
+import { KlSteps } from '../frame/kl-steps';
 
 export const root = '/api/wendro/kl/atmcase';
 

@@ -1,6 +1,6 @@
 import { FormValidators } from '../../core/forms/form-validators';
 import { fillIn } from '../../shared/forms/preset';
-import type { AtmCase } from '../common/case-record';
+import type { AtmCase } from '../frame/case-record';
 import { newCaseFields, type CaseChange } from './case-fields';
 import {
   changedCaseChecks,

@@ -1,8 +1,8 @@
 import { when } from '../../core/forms/form-fields';
 import { FormValidators } from '../../core/forms/form-validators';
 import { toMinute } from '../../core/texts/utils';
-import { hasSubTypes } from '../common/case-lookups';
-import { hasArrived, type AtmCase } from '../common/case-record';
+import { hasSubTypes } from '../frame/case-lookups';
+import { hasArrived, type AtmCase } from '../frame/case-record';
 import type { CaseFailure, CaseField, CaseFieldChecks, CaseValues } from './case-fields';
 import { lacksVersion } from './case-rules';
 

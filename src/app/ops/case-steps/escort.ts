@@ -1,5 +1,5 @@
 import type { FormControl } from '@angular/forms';
-import type { KlSelectorService } from '../common/kl-selector.service';
+import type { KlSelectorService } from '../frame/kl-selector.service';
 
 /** Who of the bank is at the site with the engineer. */
 export interface EscortFields {

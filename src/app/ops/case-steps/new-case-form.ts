@@ -8,8 +8,8 @@ import { EntryDraft, entriesIn } from '../../shared/forms/entry-draft';
 import { formNeeds, underWay } from '../../shared/forms/form-waits';
 import { preset } from '../../shared/forms/preset';
 import type { Option } from '../../shared/rows/option';
-import type { CaseBase, WarrantyStatus } from '../common/case-lookups';
-import type { ServiceBranch } from '../common/picker-records';
+import type { CaseBase, WarrantyStatus } from '../frame/case-lookups';
+import type { ServiceBranch } from '../frame/picker-records';
 import type { CaseChange, CaseField } from './case-fields';
 import { CaseForm } from './case-form';
 import {

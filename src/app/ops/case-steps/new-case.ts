@@ -1,5 +1,5 @@
 import { FormValidators } from '../../core/forms/form-validators';
-import { hasSubTypes } from '../common/case-lookups';
+import { hasSubTypes } from '../frame/case-lookups';
 import {
   engineersIn,
   type CaseFailure,

@@ -5,8 +5,8 @@ import { MessageService } from '../../core/pages/message.service';
 import { once } from '../../core/pages/once';
 import { enter } from '../../shared/forms/entry-draft';
 import { PickerRow } from '../../shared/rows/picker-row';
-import { KlSelectorService } from '../common/kl-selector.service';
-import type { RepairDto } from '../common/repair-record';
+import { KlSelectorService } from '../frame/kl-selector.service';
+import type { RepairDto } from '../frame/repair-record';
 
 /** The fields of the machines that a repair request is about, for the forms; all are of one model. */
 export const noMachine = { deviceTypeName: '', deviceType: '', deviceCode: '', num: '' };

@@ -10,7 +10,7 @@ import { PageHeader } from '../../shared/pages/page-header';
 import { RecordLoading } from '../../shared/pages/record-loading';
 import { DateTimeRow } from '../../shared/rows/date-time-row';
 import { TextAreaRow } from '../../shared/rows/text-area-row';
-import type { RepairDto } from '../common/repair-record';
+import type { RepairDto } from '../frame/repair-record';
 import { MachineChoiceRows, noMachine } from './machine-choice-rows';
 import { RepairStepForm } from './repair-step-form';
 

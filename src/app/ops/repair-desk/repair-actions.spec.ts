@@ -1,4 +1,4 @@
-import type { RepairDetail, WorkOrderDto } from '../common/repair-record';
+import type { RepairDetail, WorkOrderDto } from '../frame/repair-record';
 import { isCancelable, nextAction, offeredActions } from './repair-actions';
 
 const all: RepairDetail = {

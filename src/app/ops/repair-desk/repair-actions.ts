@@ -3,7 +3,7 @@ import {
   type RepairDetail,
   type RepairDto,
   type WorkOrderDto,
-} from '../common/repair-record';
+} from '../frame/repair-record';
 
 const { SENT, ACCEPTED } = OrderStatus;
 const open: readonly number[] = [SENT, ACCEPTED];

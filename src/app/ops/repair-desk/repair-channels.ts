@@ -1,4 +1,4 @@
-import { ServiceChannel } from '../common/service-channel';
+import { ServiceChannel } from '../frame/service-channel';
 
 /** The pages that show the requests and work orders of a channel. */
 export interface RepairChannel {

@@ -1,7 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { NavController } from '@ionic/angular/nav-controller';
-import { FactGroups } from '../common/fact-groups';
-import type { RepairDto } from '../common/repair-record';
+import { FactGroups } from '../frame/fact-groups';
+import type { RepairDto } from '../frame/repair-record';
 import { channelOf } from './repair-channels';
 import { repairRows, type RepairPlace } from './repair-rows';
 

@@ -1,7 +1,7 @@
 import { Component, computed, input } from '@angular/core';
 import { InfoCard, type InfoItem } from '../../shared/cards/info-card';
 import { repairLabel } from '../../shared/cards/repair-item';
-import type { RepairDto } from '../common/repair-record';
+import type { RepairDto } from '../frame/repair-record';
 
 /** Which request a page is about, for the card at its top. */
 @Component({

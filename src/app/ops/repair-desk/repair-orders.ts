@@ -1,7 +1,7 @@
 import { Component, computed, inject, input } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { NavController } from '@ionic/angular/nav-controller';
-import type { RepairDetail, WorkOrderDto } from '../common/repair-record';
+import type { RepairDetail, WorkOrderDto } from '../frame/repair-record';
 import { isCancelable, isOpen } from './repair-actions';
 import { channelOf } from './repair-channels';
 import { sentAt } from './repair-rows';

@@ -1,9 +1,9 @@
 import { inject, Service } from '@angular/core';
 import type { ViewFile } from '../../core/files/file';
 import { Server } from '../../core/server/server';
-import { PhotoUrls, type StoredPhoto } from '../common/photo-urls';
-import type { RepairDto } from '../common/repair-record';
-import { ServiceChannel } from '../common/service-channel';
+import { PhotoUrls, type StoredPhoto } from '../frame/photo-urls';
+import type { RepairDto } from '../frame/repair-record';
+import { ServiceChannel } from '../frame/service-channel';
 
 /** The photos of repair requests; undefined when the server refuses them. */
 @Service()

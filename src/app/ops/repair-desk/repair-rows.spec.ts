@@ -1,4 +1,4 @@
-import type { RepairDto } from '../common/repair-record';
+import type { RepairDto } from '../frame/repair-record';
 import { repairRows, type RepairPlace } from './repair-rows';
 
 const tapped: string[] = [];

@@ -9,8 +9,8 @@ import type {
   RepairDto,
   RepairTrace,
   WorkOrderDto,
-} from '../common/repair-record';
-import { ServiceChannel } from '../common/service-channel';
+} from '../frame/repair-record';
+import { ServiceChannel } from '../frame/service-channel';
 
 /** Where a request is shown: on its own page, beside the form of its dispatch, with a work order. */
 export type RepairPlace = 'request' | 'dispatch' | 'order';

@@ -2,8 +2,8 @@ import { computed, inject } from '@angular/core';
 import type { FormGroup } from '@angular/forms';
 import type { Once } from '../../core/pages/once';
 import { submission } from '../../core/sending/submission';
-import type { RepairDto, WorkOrderDto } from '../common/repair-record';
-import { StepForm } from '../common/step-form';
+import type { RepairDto, WorkOrderDto } from '../frame/repair-record';
+import { StepForm } from '../frame/step-form';
 import { RepairSteps, type RepairStepName } from './repair-steps';
 
 /** What the screens of all steps get before they are filled in; several get more. */

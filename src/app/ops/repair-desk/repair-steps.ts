@@ -1,8 +1,8 @@
 import { Service } from '@angular/core';
 import { hasAll } from '../../core/sending/delivery';
 import type { CallOptions } from '../../core/server/server';
-import { KlSteps } from '../common/kl-steps';
-import type { RepairDetail, RepairDto } from '../common/repair-record';
+import { KlSteps } from '../frame/kl-steps';
+import type { RepairDetail, RepairDto } from '../frame/repair-record';
 
 interface Step {
   url: string;

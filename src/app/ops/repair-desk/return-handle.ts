@@ -9,7 +9,7 @@ import { PageHeader } from '../../shared/pages/page-header';
 import { RecordLoading } from '../../shared/pages/record-loading';
 import { SelectRow } from '../../shared/rows/select-row';
 import { TextAreaRow } from '../../shared/rows/text-area-row';
-import { optionsOf, type TextMap } from '../common/options';
+import { optionsOf, type TextMap } from '../frame/options';
 import { RepairStepForm, type StepData } from './repair-step-form';
 
 interface ReturnData extends StepData {

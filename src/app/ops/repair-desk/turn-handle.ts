@@ -15,9 +15,9 @@ import { PageHeader } from '../../shared/pages/page-header';
 import { RecordLoading } from '../../shared/pages/record-loading';
 import { PickerRow } from '../../shared/rows/picker-row';
 import { ReadRow } from '../../shared/rows/read-row';
-import { KlSelectorService } from '../common/kl-selector.service';
-import { Proposal } from '../common/proposal';
-import type { RepairDto } from '../common/repair-record';
+import { KlSelectorService } from '../frame/kl-selector.service';
+import { Proposal } from '../frame/proposal';
+import type { RepairDto } from '../frame/repair-record';
 import { MachineChoiceRows, noMachine } from './machine-choice-rows';
 import { RepairStepForm } from './repair-step-form';
 

@@ -15,7 +15,7 @@ import { SubmitFooter } from '../../shared/forms/submit-footer';
 import { PageHeader } from '../../shared/pages/page-header';
 import { RecordLoading } from '../../shared/pages/record-loading';
 import { TextRow } from '../../shared/rows/text-row';
-import type { AtmCase } from '../common/case-record';
+import type { AtmCase } from '../frame/case-record';
 import { RepairStepForm } from './repair-step-form';
 
 /** Ties a request to a CASE that is there already. */

@@ -20,8 +20,8 @@ import { RecordLoading } from '../../shared/pages/record-loading';
 import { DateTimeRow } from '../../shared/rows/date-time-row';
 import { SelectRow } from '../../shared/rows/select-row';
 import { TextRow } from '../../shared/rows/text-row';
-import { optionsOf, type TextMap } from '../common/options';
-import { StepForm } from '../common/step-form';
+import { optionsOf, type TextMap } from '../frame/options';
+import { StepForm } from '../frame/step-form';
 import type { FailedSend } from './failed-send';
 
 interface Correction {

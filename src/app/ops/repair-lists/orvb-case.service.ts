@@ -1,9 +1,9 @@
 import { Service } from '@angular/core';
 import type { CallOptions } from '../../core/server/server';
 import type { Pager } from '../../core/server/server-reply';
-import type { CaseQuery } from '../common/case-record';
-import { CaseService } from '../common/case.service';
-import { ORVB_CUSTOM_ID } from '../common/service-channel';
+import type { CaseQuery } from '../frame/case-record';
+import { CaseService } from '../frame/case.service';
+import { ORVB_CUSTOM_ID } from '../frame/service-channel';
 
 /** The CASEs of the bank that has a repair system of its own. */
 @Service()

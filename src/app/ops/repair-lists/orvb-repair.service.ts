@@ -1,9 +1,9 @@
 import { Service } from '@angular/core';
 import type { CallOptions } from '../../core/server/server';
 import type { Pager } from '../../core/server/server-reply';
-import type { RepairQuery } from '../common/repair-record';
-import { RepairService } from '../common/repair.service';
-import { ServiceChannel } from '../common/service-channel';
+import type { RepairQuery } from '../frame/repair-record';
+import { RepairService } from '../frame/repair.service';
+import { ServiceChannel } from '../frame/service-channel';
 
 /** The requests of the bank that has a repair system of its own. */
 @Service()

@@ -19,9 +19,9 @@ import { FilterFrame } from '../../shared/filter/filter-frame';
 import { FilterRow } from '../../shared/filter/filter-row';
 import { SelectRow } from '../../shared/rows/select-row';
 import { TextRow } from '../../shared/rows/text-row';
-import { KlSelectorService } from '../common/kl-selector.service';
-import { optionsOf, type TextMap } from '../common/options';
-import { ServiceChannel } from '../common/service-channel';
+import { KlSelectorService } from '../frame/kl-selector.service';
+import { optionsOf, type TextMap } from '../frame/options';
+import { ServiceChannel } from '../frame/service-channel';
 import { newRepairFilter, type RepairFilter } from './repair-filter';
 
 /** What can be chosen, and the days that the server proposes. */

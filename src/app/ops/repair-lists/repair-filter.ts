@@ -1,7 +1,7 @@
 import { FormGroup } from '@angular/forms';
 import { text } from '../../core/forms/form-fields';
 import { criteriaOf } from '../../shared/filter/criteria';
-import type { RepairQuery } from '../common/repair-record';
+import type { RepairQuery } from '../frame/repair-record';
 
 /** What the user narrows a list to; whatever he hasn't touched is null. */
 export function newRepairFilter() {

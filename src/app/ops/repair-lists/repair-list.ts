@@ -12,9 +12,9 @@ import { PagedContent } from '../../shared/lists/paged-content';
 import { RowPage } from '../../shared/lists/row-page';
 import { SearchField } from '../../shared/lists/search-field';
 import { PageHeader } from '../../shared/pages/page-header';
-import { KlWorkTopic } from '../common/kl-work-topic';
-import type { RepairDto, RepairQuery } from '../common/repair-record';
-import { RepairService } from '../common/repair.service';
+import { KlWorkTopic } from '../frame/kl-work-topic';
+import type { RepairDto, RepairQuery } from '../frame/repair-record';
+import { RepairService } from '../frame/repair.service';
 import { channelOf } from '../repair-desk/repair-channels';
 import { getRepairFilterParams, newRepairFilter } from './repair-filter';
 

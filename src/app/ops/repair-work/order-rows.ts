@@ -1,5 +1,5 @@
 import type { Fact } from '../../shared/cards/facts';
-import type { RepairDetail, WorkOrderDto } from '../common/repair-record';
+import type { RepairDetail, WorkOrderDto } from '../frame/repair-record';
 import { sentAt } from '../repair-desk/repair-rows';
 
 export interface WorkOrderDetail extends RepairDetail {

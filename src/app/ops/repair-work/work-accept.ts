@@ -14,7 +14,7 @@ import { Facts, type Fact } from '../../shared/cards/facts';
 import { ActionGrid } from '../../shared/pages/action-grid';
 import { PageHeader } from '../../shared/pages/page-header';
 import { RecordLoading } from '../../shared/pages/record-loading';
-import { OrderStatus } from '../common/repair-record';
+import { OrderStatus } from '../frame/repair-record';
 import type { StepData } from '../repair-desk/repair-step-form';
 import { RepairSteps } from '../repair-desk/repair-steps';
 

@@ -19,7 +19,7 @@ import { DateTimeRow } from '../../shared/rows/date-time-row';
 import { PickerRow } from '../../shared/rows/picker-row';
 import { TextAreaRow } from '../../shared/rows/text-area-row';
 import { TickRow } from '../../shared/rows/tick-row';
-import { KlSelectorService } from '../common/kl-selector.service';
+import { KlSelectorService } from '../frame/kl-selector.service';
 import { RepairFacts } from '../repair-desk/repair-facts';
 import { RepairStepForm } from '../repair-desk/repair-step-form';
 

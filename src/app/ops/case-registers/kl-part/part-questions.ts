@@ -1,5 +1,5 @@
 import type { Server } from '../../../core/server/server';
-import { askBefore } from '../../common/ask-before';
+import { askBefore } from '../../frame/ask-before';
 import type { Removal } from '../register';
 import { fieldsOf } from './part-look-ups';
 import { FROM_DEPOT } from './part-replace';

@@ -1,5 +1,5 @@
-import type { CaseCheck } from '../../common/case-checks';
-import { CaseStatus, type AtmCase } from '../../common/case-record';
+import type { CaseCheck } from '../../frame/case-checks';
+import { CaseStatus, type AtmCase } from '../../frame/case-record';
 import type { RecordLine } from '../record-lines';
 import type { Register, Removal } from '../register';
 import { FROM_DEPOT, ReplaceType, RETROFIT, type PartReplaceRow } from './part-replace';

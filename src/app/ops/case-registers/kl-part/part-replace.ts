@@ -1,5 +1,5 @@
 // Used by the gateway too: records and constants alone.
-import type { AtmCase } from '../../common/case-record';
+import type { AtmCase } from '../../frame/case-record';
 
 /** The type of the CASEs whose machines get another banknote reader; several rules differ there. */
 export const RETROFIT = '硬件改造(冠字号改造)';

@@ -1,7 +1,7 @@
 import { FormControl, FormGroup, type ValidatorFn } from '@angular/forms';
 import { FormValidators } from '../../../core/forms/form-validators';
 import { path } from '../../../core/server/server';
-import { hasArrived } from '../../common/case-record';
+import { hasArrived } from '../../frame/case-record';
 import { machineField, onlyMachine, storedFacts, type EntryForm } from '../entry-form';
 import type { Field } from '../field-lists';
 import { mediaRegister } from './media-register';

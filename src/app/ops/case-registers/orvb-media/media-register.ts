@@ -1,4 +1,4 @@
-import type { CheckResult } from '../../common/case-checks';
+import type { CheckResult } from '../../frame/case-checks';
 import type { Register } from '../register';
 import type { OrvbMedia } from './orvb-media';
 
