@@ -181,6 +181,18 @@ test('a new appointment proposes when the CASE is finished, unless the user says
   expect(one.signTime).toBe('');
 });
 
+test.describe('on a phone abroad', () => {
+  test.use({ timezoneId: 'Europe/London' });
+
+  test("times are proposed by the server's clock", async ({ page }) => {
+    await page.clock.setFixedTime(new Date().setUTCHours(4, 5));
+    await open(page, 'case-delay', { workCode: caseOf(TO_SIGN, false).workCode });
+    await chooseNow(page, '预计完成时间');
+    const row = page.locator('app-date-time-row', { hasText: '预计完成时间' });
+    await expect(row).toContainText(' 12:05');
+  });
+});
+
 test('a CASE is opened for a machine once', async ({ page }) => {
   const before = cases.length;
   const fill = async () => {

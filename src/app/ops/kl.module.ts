@@ -1,10 +1,12 @@
 import { NgModule } from '@angular/core';
 import { RouterModule, type Routes } from '@angular/router';
+import { proposedTime } from '../shared/rows/proposed-time';
 import { atmDeviceRoutes } from './atm-device/atm-device.routes';
 import { caseBrowseRoutes, caseList } from './case-browse/case-browse.routes';
 import { caseCloseRoutes } from './case-close/case-close.routes';
 import { caseRegisterRoutes } from './case-registers/case-register.routes';
 import { caseStepRoutes } from './case-steps/case-step.routes';
+import { serverNow } from './frame/server-now';
 import { repairDeskRoutes } from './repair-desk/repair-desk.routes';
 import { orvbRoutes, repairList } from './repair-lists/repair-list.routes';
 import { repairWorkRoutes } from './repair-work/repair-work.routes';
@@ -31,5 +33,6 @@ const workRoutes: Routes = [
       ...orvbRoutes,
     ]),
   ],
+  providers: [{ provide: proposedTime, useValue: serverNow }],
 })
 export class KlModule {}
