@@ -91,8 +91,12 @@ test('who registered a corporation changes it until it is verified', async ({ pa
   expect(corp).toMatchObject({ telephone: '', district: '330102', province: '33' });
   await expect(info.locator('img')).toHaveAttribute('src', new RegExp(`fileId=${corp.logoImg}$`));
 
+  await tap(page, '编辑');
+  await expect(page.getByLabel('公司简称')).toHaveValue('城东维修');
   corp.verify = 1;
-  await page.reload();
+  await tap(page, '提交');
+  await expect(page.getByText('企业已认证，不能修改！')).toBeVisible();
+  await page.locator('app-edit-corp ion-back-button').click();
   await expect(info.getByText('已认证')).toBeVisible();
   await expect(info.getByRole('button', { name: '编辑' })).toHaveCount(0);
 });

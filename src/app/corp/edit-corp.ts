@@ -93,13 +93,17 @@ export class EditCorp {
         const record = (await this.corpService.registry(sent.corpId, options))?.data;
         return record && hasAll(record, sent);
       }),
-    taken: () => {
-      publish(CorpTopics.Info);
-      publish(CorpTopics.List);
-    },
+    // It may have been verified meanwhile.
+    failed: publishCorp,
+    taken: publishCorp,
     next: () => {
       void this.messages.presentToast('编辑成功');
       return this.leave();
     },
   });
+}
+
+function publishCorp(): void {
+  publish(CorpTopics.Info);
+  publish(CorpTopics.List);
 }

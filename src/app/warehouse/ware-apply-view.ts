@@ -73,7 +73,7 @@ import { WareLine } from './ware-line';
               @for (ware of shown.sent; track ware.id) {
                 <app-ware-line
                   [place]="$index + 1"
-                  [receivable]="mayReceive(ware, shown.apply, user())"
+                  [receivable]="isKnown() && mayReceive(ware, shown.apply, user())"
                   [sent]="ware"
                   [ware]="ware"
                   (receive)="receive(shown.apply.id, ware.id)"
@@ -87,7 +87,7 @@ import { WareLine } from './ware-line';
       }
     </ion-content>
     @if (shown(); as shown) {
-      @if (shown.mayCancel || shown.mayEdit) {
+      @if (isKnown() && (shown.mayCancel || shown.mayEdit)) {
         <ion-footer>
           <ion-toolbar>
             <div class="actions">
@@ -130,6 +130,8 @@ export class WareApplyView {
   protected readonly info = new PageRecord<WareApplyInfo>((options) =>
     this.service.getApply(this.id, options),
   );
+  /** While the record is loaded anew, what has just been done would still be offered. */
+  protected readonly isKnown = computed(() => !this.info.isLoading());
   protected readonly selectedTab = signal('applylist');
   protected readonly mayReceive = mayReceive;
   protected readonly user = computed(() => ({
@@ -162,7 +164,6 @@ export class WareApplyView {
       this.selectedTab.set('applylist');
       void this.info.open();
     });
-    // Until it is there: what has been done would still be offered.
     onTopic(WareApplyTopics.ViewPageChanged, () => this.info.reload({ needed: true }));
   }
 

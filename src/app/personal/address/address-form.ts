@@ -191,6 +191,8 @@ export class AddressForm {
       return (await this.server.post(`${root}/${action}`, body, options)) && true;
     },
     proof: () => (this.isNew ? this.isAdded : this.isChanged),
+    // It may have been deleted on another phone.
+    failed: () => publish(UserAddressChanged),
     taken: () => publish(UserAddressChanged),
     next: () => this.leave(listPage),
   });
