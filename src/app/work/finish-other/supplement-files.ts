@@ -18,6 +18,7 @@ import { FinishFiles } from '../finish/finish-files';
 import { FinishFilesRows } from '../finish/finish-files-rows';
 import { FinishSignature } from '../finish/finish-signature';
 import { SignatureRow } from '../finish/signature-row';
+import { hasPictures } from '../finish/stored-finish';
 import type { WorkDetail } from '../work-record';
 import { WorkSteps } from '../work-steps';
 
@@ -125,7 +126,7 @@ export class SupplementFiles {
     },
     send: (record, options) =>
       this.steps.send('/api/wendro/work-finish/engineer/supplementFiles', record, options),
-    proof: () => this.steps.proof(this.workId),
+    proof: () => this.steps.proof(this.workId, hasPictures),
     taken: () => this.signature.keepForNextTime(),
     next: ({ workId }) => {
       void this.messages.presentToast('编辑成功！');

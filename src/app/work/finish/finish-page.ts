@@ -41,6 +41,7 @@ import { type FinishDraft, FinishForm } from './finish-form';
 import { HelpersRow } from './helpers-row';
 import { PartsRows } from './parts-rows';
 import { SignatureRow } from './signature-row';
+import { hasPictures } from './stored-finish';
 
 /** The engineer reports what he has done at the site, or mends that report after its check. */
 @Component({
@@ -355,7 +356,7 @@ export class FinishPage {
         options,
       ),
     // Parts that are entered beside the form stand in the order's history too.
-    proof: () => this.steps.proof(this.finish.workId, this.finish.isEdit ? undefined : isFinished),
+    proof: () => this.steps.proof(this.finish.workId, this.finish.isEdit ? hasPictures : isFinished),
     taken: () => this.finish.signature.keepForNextTime(),
     next: ({ workId }) => {
       if (!this.finish.isEdit) return this.steps.showResult(workId, 'finish');

@@ -1,8 +1,10 @@
+import { hasAll } from '../../core/sending/delivery';
 import { Utils } from '../../core/texts/utils';
 import { isKnown } from '../pickers/picker-records';
 import { implementFeesOf } from '../work-info';
 import type { WorkDetail } from '../work-record';
 import type { FinishEntries } from './finish-fields';
+import type { FinishFilesRecord, FinishSignatureRecord } from './finish-record';
 
 /** Names each field, since a corrected finish empties on the server whatever it leaves out. */
 type StoredEntries = {
@@ -67,6 +69,20 @@ export function entriesOfFinish(work: WorkDetail): StoredEntries {
     satisfaction: work.satisfaction,
     finishAddress: work.finishAddress,
   };
+}
+
+/** Whether an order has the pictures and the signature that were sent. */
+export function hasPictures(
+  work: WorkDetail,
+  { files, fileConfigListMap, signatureStatus }: FinishFilesRecord & FinishSignatureRecord,
+): boolean {
+  const { finishFileList = [], fileGroupList = [] } = work;
+  const stored = [
+    ...finishFileList.map(({ fileId }) => fileId),
+    ...fileGroupList.flatMap(({ fileList }) => fileList),
+  ];
+  const sent = [...files.split(','), ...Object.values(fileConfigListMap).flat()];
+  return sent.every((id) => !id || stored.includes(id)) && hasAll(work, { signatureStatus });
 }
 
 function textOf(number?: number): string | null {
