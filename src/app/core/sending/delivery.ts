@@ -74,9 +74,10 @@ export async function tryTwice<Reply>(
   return isLost ? post(options) : reply;
 }
 
-/** What was sent without an answer, and what the server had before. */
+/** What the server may not have, though the user has sent it. */
 export interface Tried {
   body: unknown;
+  /** What the server had before; without it, it can't be found out whether this has arrived. */
   before: unknown;
 }
 
@@ -120,7 +121,7 @@ export class Delivery<Body, Result, Mark> {
    */
   async look(): Promise<Result | null | undefined> {
     const { tried } = this.memory;
-    if (!tried) return null;
+    if (!tried || tried.before == null) return null;
     const found = await this.messages.loadingWhile(this.find(tried));
     if (found === undefined) this.giveUp();
     return found;
@@ -128,7 +129,8 @@ export class Delivery<Body, Result, Mark> {
 
   /** Asks what the server has before the sending, while the user may still be confirming something. */
   prepare(body: Body): void {
-    if (!this.memory.tried) this.before = this.ask((options) => this.proof.before(body, options));
+    if (this.memory.tried?.before != null) return;
+    this.before = this.ask((options) => this.proof.before(body, options));
   }
 
   /** Sends it, once `look` has found nothing. */
@@ -146,13 +148,12 @@ export class Delivery<Body, Result, Mark> {
   private async deliver(body: Body, post: Post<Body, Result>): Promise<Result | undefined> {
     if (!this.before) this.prepare(body);
     const before = this.memory.tried?.before ?? (await this.before);
-    if (before === undefined) return this.giveUp();
-    // When the server doesn't tell what it had before, it can't be found out later whether this arrived.
-    const tried = before === null ? undefined : { body, before };
+    const tried = { body, before };
     this.memory.tried = tried;
+    if (before === undefined) return this.giveUp();
     let isLost = false;
     const result = await post(body, { lost: () => (isLost = true) });
-    if (isLost) return (tried && (await this.find(tried))) ?? this.giveUp();
+    if (isLost) return (before === null ? null : await this.find(tried)) ?? this.giveUp();
     // The session has ended, and it may have been taken: the user finds out when he is back.
     if (this.isOver()) return undefined;
     this.memory.tried = undefined;

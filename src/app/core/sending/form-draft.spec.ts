@@ -142,15 +142,17 @@ it('neither takes the place of what is on its way nor is sent before that has en
   expect(send).toHaveBeenCalled();
 });
 
-it('remembers what was sent of a form that the user has left as it came', async () => {
+it('remembers what was sent in vain, also once the user has left', async () => {
   typed = undefined;
   const tried = { body: 'a report', before: 3 };
   (await openPage()).draft.sheet.tried = tried;
   goToBackground();
   const again = await openPage();
   expect([again.kept, again.draft.sheet.tried]).toEqual([undefined, tried]);
+  typed = 'a report';
   again.leave();
-  expect((await openPage()).draft.sheet.tried).toBeUndefined();
+  const { kept, draft } = await openPage();
+  expect([kept, draft.sheet.tried]).toEqual([typed, tried]);
 });
 
 it('keeps nothing as long as it isn’t known whose it would be', async () => {

@@ -71,8 +71,8 @@ class Sheet {
  * Keeps what a long form holds on the phone:
  * - while the app is in the background, since the phone may end it there,
  * - when the session ends, or a navigation with `keepsForms` closes the form,
- * - from the tap that sends it until the server has it.
- * When the user leaves the form by himself, the draft is deleted.
+ * - from the tap that sends it until the server has it, or refuses it.
+ * When the user leaves any other form by himself, the draft is deleted.
  */
 export class FormDraft<Value> {
   private readonly router = inject(Router);
@@ -90,9 +90,10 @@ export class FormDraft<Value> {
     inject(DestroyRef).onDestroy(() => {
       drafts.delete(this);
       const isKept = this.router.lastSuccessfulNavigation()?.extras.info === keepsForms;
-      if (this.sheet.isSending || isKept || !this.tokens.get().token) void this.keep();
+      const { isSending, tried } = this.sheet;
+      if (isSending || tried || isKept || !this.tokens.get().token) void this.keep();
       // A form that hasn't been filled in yet leaves what is kept as it is.
-      else if (read() || (this.sheet.tried && !this.sheet.value)) this.drop();
+      else if (read()) this.drop();
       this.isGone = true;
     });
   }

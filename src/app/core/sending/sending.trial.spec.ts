@@ -11,6 +11,8 @@ let line: string;
 let page: ComponentFixture<Form> | undefined;
 /** What the server has, what the user has typed since he was told an end, and what went wrong. */
 let [reached, typed, faults]: [string[], string, string[]] = [[], '', []];
+/** Whether the user was told that it got lost. */
+let isLost = false;
 
 const pass = (seconds: number) => vi.advanceTimersByTimeAsync(seconds * 1000);
 const open = () => (page ??= TestBed.createComponent(Form)).componentInstance;
@@ -48,7 +50,7 @@ class Form {
     }),
     taken: (text) => {
       if (typed && text !== typed) faults.push(`${typed} vanished`);
-      typed = '';
+      [typed, isLost] = ['', false];
     },
     next: close,
   });
@@ -63,7 +65,7 @@ const steps = [
     if (form.text !== undefined) typed = form.text = `${typed || `${reached.length} `}+`;
   }),
   ...Array(3).fill(() => void open().submit()),
-  () => page?.componentInstance.submit.busy() && close(),
+  () => (isLost || page?.componentInstance.submit.busy()) && close(),
   // The phone ends the app: in the background, or at once.
   ...[keepForms, async () => undefined].map((pause) => async () => {
     await pause();
@@ -92,7 +94,7 @@ it('whatever happens on the way, what was typed arrives once or is still in its 
     // The user is told of what vanished.
     presentAlert: async () => faults.pop(),
     presentToast: async () => undefined,
-    tellLost: () => undefined,
+    tellLost: () => (isLost = true),
   };
   let state = 1;
   for (let trial = 0; trial < 300; trial++) {
@@ -101,7 +103,7 @@ it('whatever happens on the way, what was typed arrives once or is still in its 
     });
     signIn();
     phone = phoneStore() as typeof phone;
-    [line, reached, typed, faults] = ['good', [], '', []];
+    [line, reached, typed, faults, isLost] = ['good', [], '', [], false];
     // It begins with a form that was sent in vain, or unseen: typed, on a bad line, sent, after a while.
     const done = [6, 1 + (trial % 2), 9, 5];
     while (done.length < 16) {
