@@ -1,6 +1,7 @@
 import { works } from '../gateway/world/works.ts';
 import { AuditResult, WorkStatus } from '../src/app/core/orders/work-order.ts';
 import { expect, tap, test } from './app.ts';
+import { layLine, settled } from './checks/line.ts';
 
 const photo = {
   name: '机房.jpg',
@@ -50,4 +51,17 @@ test('what fails while a submit waits can be read and closed, and the form goes 
   const failed = page.locator('figure.failed');
   await tap(failed, '删除');
   await expect(failed).toHaveCount(0);
+});
+
+test('what the phone reports by itself bothers nobody when it is refused', async ({ page }) => {
+  await layLine(page);
+  await page.addInitScript(() => localStorage.setItem('phone', 'android'));
+  const refused = ['**/position/upload', '**/signPushMsg'].map(async (report) => {
+    await page.route(report, (route) => route.fulfill({ json: { code: 1, msg: '系统繁忙' } }));
+    return page.waitForResponse(report);
+  });
+  await page.goto('/home/message');
+  await Promise.all(refused);
+  await settled(page);
+  expect(await page.evaluate(() => window.line.told)).toEqual([]);
 });

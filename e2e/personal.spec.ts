@@ -7,7 +7,7 @@ import { addresses } from '../gateway/world/addresses.ts';
 import { files } from '../gateway/world/files.ts';
 import { messages } from '../gateway/world/messages.ts';
 import { demoPassword, users } from '../gateway/world/users.ts';
-import { choose, expect, goOn, loseAnswer, pickArea, tap, test } from './app.ts';
+import { choose, expect, goOn, loseAnswer, pickArea, pull, tap, test } from './app.ts';
 
 const account = (name: string) => users.find(({ userName }) => userName === name) ?? users[0];
 const row = (page: Page, text: string) =>
@@ -76,6 +76,9 @@ test('who signs in after a session has ended by itself sees no message of the la
   await expect(page.locator('app-message ion-title')).toHaveText('消息');
   await expect(page.getByText('账户已开通')).toHaveCount(0);
   expect(messages.filter(({ userId, signed }) => userId === '1002' && signed)).toEqual([]);
+  await page.unroute('**/account/info');
+  await pull(page);
+  await expect(page.getByText('账户已开通')).toBeVisible();
 });
 
 test('the password row leads where the account needs it', async ({ page, signInAs }) => {

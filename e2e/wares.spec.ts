@@ -89,17 +89,17 @@ test('parts are asked for, sent, and signed for with a photo', async ({ page, si
   await page.getByText('开箱照片', { exact: true }).click();
   await (await chooser).setFiles(photo);
   await expect(page.getByAltText('开箱照片')).toBeVisible();
-  let release = () => {};
-  const held = new Promise<void>((resolve) => (release = resolve));
+  const look = '**/ware-apply/view/*';
   await page.route('**/ware-apply/receive', async (route) => {
-    await page.route('**/ware-apply/view/*', (look) => held.then(() => look.continue()));
+    await page.route(look, (again) => again.abort());
     await route.continue();
   });
   await tap(page, '提交');
   await expect(page.getByText('物料收货成功！')).toBeVisible();
   // Until the answer is there, nobody signs for the same piece again.
   await expect(view.getByRole('button', { name: '收货' })).toHaveCount(0);
-  release();
+  await page.unroute(look);
+  await page.evaluate(() => dispatchEvent(new Event('online')));
   await expect(view.getByRole('button', { name: '收货' })).toHaveCount(1);
 
   await view.getByRole('button', { name: '[查看]' }).click();

@@ -73,7 +73,7 @@ import { WareLine } from './ware-line';
               @for (ware of shown.sent; track ware.id) {
                 <app-ware-line
                   [place]="$index + 1"
-                  [receivable]="isKnown() && mayReceive(ware, shown.apply, user())"
+                  [receivable]="isCurrent() && mayReceive(ware, shown.apply, user())"
                   [sent]="ware"
                   [ware]="ware"
                   (receive)="receive(shown.apply.id, ware.id)"
@@ -87,7 +87,7 @@ import { WareLine } from './ware-line';
       }
     </ion-content>
     @if (shown(); as shown) {
-      @if (isKnown() && (shown.mayCancel || shown.mayEdit)) {
+      @if (isCurrent() && (shown.mayCancel || shown.mayEdit)) {
         <ion-footer>
           <ion-toolbar>
             <div class="actions">
@@ -130,8 +130,8 @@ export class WareApplyView {
   protected readonly info = new PageRecord<WareApplyInfo>((options) =>
     this.service.getApply(this.id, options),
   );
-  /** While the record is loaded anew, what has just been done would still be offered. */
-  protected readonly isKnown = computed(() => !this.info.isLoading());
+  /** Until the record is there anew, what has just been done would still be offered. */
+  protected readonly isCurrent = signal(true);
   protected readonly selectedTab = signal('applylist');
   protected readonly mayReceive = mayReceive;
   protected readonly user = computed(() => ({
@@ -162,18 +162,24 @@ export class WareApplyView {
     onPageOpen(({ id = '' }) => {
       this.id = id;
       this.selectedTab.set('applylist');
+      this.isCurrent.set(true);
       void this.info.open();
     });
-    onTopic(WareApplyTopics.ViewPageChanged, () => this.info.reload({ needed: true }));
+    onTopic(WareApplyTopics.ViewPageChanged, () => void this.renew());
+  }
+
+  private async renew(): Promise<void> {
+    this.isCurrent.set(false);
+    await this.info.reload({ needed: true });
+    this.isCurrent.set(true);
   }
 
   protected readonly wareApplyCancel = once(async (id: string) => {
     if (!(await this.messages.presentConfirm('确定取消该物料申请单吗?'))) return;
     const reply = await this.service.cancel(id);
     if (reply) void this.messages.presentToast('取消申请成功！');
-    // It may be open a second time. After a refusal too: someone was faster.
+    // After a refusal too: someone was faster.
     publish(WareApplyTopics.ViewPageChanged);
-    await this.info.reload({ needed: !!reply });
   });
 
   protected wareApplyEdit(id: string): void {

@@ -43,7 +43,7 @@ export class MessageDataService {
     try {
       const values = columns.map((column) => `${message[column] ?? ''}`);
       const added = await this.db.executeSqlByTransaction(insert, values);
-      void this.server.post('/api/msg/message/signPushMsg', { msgId: msgid });
+      void this.server.post('/api/msg/message/signPushMsg', { msgId: msgid }, { quiet: true });
       if (added) await this.refresh();
     } catch (error) {
       console.error(error);

@@ -58,15 +58,9 @@ export class BaiduMapService {
     // Another user may have signed in meanwhile.
     if (!here || session !== this.tokens.session || outOfChina(here.lon, here.lat)) return;
     const { lon, lat, addr, bdLon, bdLat, radius } = here;
-    void this.server.post('/api/pos/position/upload', {
-      lon,
-      lat,
-      addr,
-      bdLon,
-      bdLat,
-      radius,
-      client: this.client,
-    });
+    const { client } = this;
+    const place = { lon, lat, addr, bdLon, bdLat, radius, client };
+    void this.server.post('/api/pos/position/upload', place, { quiet: true });
     const stored = { lon, lat, bdLon, bdLat, time: new Date() };
     for (const [name, value] of Object.entries(stored)) {
       localStore.set(`current_pos_${name}`, `${value}`);
