@@ -57,6 +57,26 @@ test('a corporation is registered, by a form that outlives the app', async ({ pa
   expect(corps.at(-1)).toMatchObject({ city: '3301', district: '', staffQty: 1, logoImg: '0' });
 });
 
+test('choices that keep getting lost are asked for at once when the user submits', async ({
+  page,
+  signInAs,
+}) => {
+  const list = '**/staff-size/list';
+  const lost = () => page.waitForEvent('requestfailed', (one) => one.url().includes('staff-size'));
+  await signInAs('李伟');
+  await page.clock.install();
+  await page.route(list, (route) => route.abort());
+  await Promise.all([lost(), page.goto('/my/corp/registry')]);
+  for (const pause of [5_000, 10_000, 20_000]) {
+    await Promise.all([lost(), page.clock.fastForward(pause)]);
+  }
+  await page.unroute(list);
+  const row = page.locator('app-select-row', { hasText: '人员规模' });
+  await expect(row.getByRole('progressbar')).toBeVisible();
+  await tap(page, '提交');
+  await expect(row).toHaveText(/请选择/);
+});
+
 test('who registered a corporation changes it until it is verified', async ({ page, signInAs }) => {
   await signInAs('陈建国');
   const corp = findCorp('5');

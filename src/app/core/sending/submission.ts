@@ -3,6 +3,7 @@ import { leaveField } from '../forms/leave-field';
 import { pageInFront } from '../pages/leave-page';
 import { MessageService } from '../pages/message.service';
 import { once, type Once } from '../pages/once';
+import { tryNow } from '../server/next-try';
 import { TokenService } from '../server/token.service';
 import { Delivery, type Post, type Proof } from './delivery';
 import type { FormDraft } from './form-draft';
@@ -47,6 +48,8 @@ export function submission<Value, Body, Result, Mark>(
 
   return once(async () => {
     leaveField();
+    // He can't fill in a row whose choices got lost.
+    tryNow();
     const { sheet } = draft;
     const isOpen = () => sheet === draft.sheet && isInFront();
     const delivery = new Delivery(messages, tokens, proof(), sheet);
