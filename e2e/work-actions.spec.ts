@@ -142,6 +142,7 @@ test('what a demander wants to know of the way is asked for one by one', async (
     await expect(page.locator('ion-toast').getByText(text)).toBeVisible();
   };
   await refused('未定位到出发地址！');
+  await expect(page.locator('.frame.missing')).toBeVisible();
   await page.getByText('出发地址', { exact: true }).click();
   const selector = page.locator('app-address-selector');
   await expect(selector).toContainText('杭州市');

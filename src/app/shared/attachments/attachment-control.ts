@@ -84,7 +84,7 @@ export abstract class AttachmentControl<Entry> implements ControlValueAccessor {
   );
   private readonly uploadedHere = new Set<string>();
   /** After a submit, even one whose answer got lost, the server's record may need the uploaded pictures. */
-  private isSubmitted = false;
+  readonly isSubmitted = signal(false);
   private report: (entries: unknown) => void = () => undefined;
   private isGone = false;
 
@@ -153,7 +153,7 @@ export abstract class AttachmentControl<Entry> implements ControlValueAccessor {
   /** Deletes on the server only what was uploaded here: the others are needed until the form is sent. */
   async remove(file: AttachmentFile): Promise<void> {
     this.drop(file);
-    if (!this.isSubmitted && this.uploadedHere.has(file.id)) await this.deleteOnServer(file.id);
+    if (!this.isSubmitted() && this.uploadedHere.has(file.id)) await this.deleteOnServer(file.id);
   }
 
   view(file: AttachmentFile): Promise<void> {
@@ -168,6 +168,7 @@ export abstract class AttachmentControl<Entry> implements ControlValueAccessor {
       this.files.set(stored.map((entry) => this.fileOf(entry)));
       // These may belong to a record by now.
       this.uploadedHere.clear();
+      this.isSubmitted.set(false);
       if (!entries.length) this.abandon();
       if (others.length) {
         this.correct(stored);
@@ -199,7 +200,7 @@ export abstract class AttachmentControl<Entry> implements ControlValueAccessor {
     if (!control) return;
     rowOf.set(control, this.host);
     formNeeds(control, async () => {
-      this.isSubmitted = true;
+      this.isSubmitted.set(true);
       // A submit sends the lost ones first.
       this.retry();
       return true;

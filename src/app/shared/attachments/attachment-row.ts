@@ -66,7 +66,7 @@ import type { AttachmentControl } from './attachment-control';
           </figure>
         }
         @for (frame of frames(); track frame) {
-          <figure class="frame" (click)="me.fill()?.($event)">
+          <figure class="frame" [class.missing]="me.isSubmitted()" (click)="me.fill()?.($event)">
             @if (me.fill()) {
               <ion-icon [icon]="cameraOutline" />
             }
@@ -112,6 +112,10 @@ import type { AttachmentControl } from './attachment-control';
       border: 1.5px dashed var(--control-border);
       color: var(--text-muted);
       font-size: 24px;
+    }
+    .frame.missing {
+      border-color: var(--ion-color-danger);
+      color: var(--ion-color-danger);
     }
   `,
 })
