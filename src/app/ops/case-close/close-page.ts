@@ -178,6 +178,7 @@ import { MachineRows } from './machine-rows';
               label="行方陪同人员
 联系方式"
               required
+              long
               hint="请输入联系方式"
               keyboard="tel"
               [control]="fields.escortPhone"
