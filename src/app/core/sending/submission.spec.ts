@@ -35,7 +35,7 @@ async function look<Answer>(answer: () => Answer, { lost: tellLost }: CallOption
 
 @Component({ template: '' })
 class Form {
-  private readonly draft = new FormDraft(() => typed);
+  readonly draft = new FormDraft(() => typed);
   readonly submit = submission(this.draft, {
     check: async () => !!typed,
     read: () => typed + loaded,
@@ -126,6 +126,19 @@ it.each([
     expect(told).toEqual(says);
   },
 );
+
+it('a correction that comes too late is told of also on the form of another record', async () => {
+  lost = ['answer', ...looks];
+  const form = await open();
+  await submit(form);
+  lost = [];
+  typed = 'b';
+  const submitted = form.submit();
+  void form.draft.open('other');
+  typed = '';
+  await submitted;
+  expect(told).toEqual([unknown, earlier, '提交成功']);
+});
 
 it.each([
   ['never arrived', ['sent']],

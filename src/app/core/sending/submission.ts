@@ -79,6 +79,8 @@ export function submission<Value, Body, Result, Mark>(
 
     /** Compares what the user has entered: what the form loads by itself may have changed since. */
     function isAsSent(body: Body): boolean {
+      // The page shows another record by now: this one was left as it was kept.
+      if (sheet !== draft.sheet) return isSame(sheet.entered ?? {}, () => sheet.value ?? {});
       return sheet.entered === undefined
         ? isSame(body, read)
         : isSame(sheet.entered, () => draft.entered());
@@ -86,7 +88,7 @@ export function submission<Value, Body, Result, Mark>(
 
     async function finish(body: Body, result: Result): Promise<void> {
       // The user may have gone on typing since the tap, or since the earlier try that arrived.
-      const isChanged = sheet === draft.sheet && !isAsSent(body);
+      const isChanged = !isAsSent(body);
       draft.drop(sheet);
       await taken?.(body, result);
       delivery.tellChanged(isChanged);
