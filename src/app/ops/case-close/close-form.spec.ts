@@ -8,15 +8,18 @@ import { enter } from '../../shared/forms/entry-draft';
 import type { CaseFinishData } from './close-data';
 import { CloseForm } from './close-form';
 
-function caseOf(serial: string): CaseFinishData {
-  const caseFinishDto = { workTypeAllName: 'PM', serial, deviceCode: `A${serial}` };
+function caseOf(serial: string, serviceRequest = '卡钞'): CaseFinishData {
+  const times = { goTime: '2027-01-02 08:00', signTime: '2027-01-02 08:30' };
+  const subject = { workTypeAllName: 'PM', serial, deviceCode: `A${serial}` };
+  const caseFinishDto = { ...subject, ...times, serviceRequest };
   return { caseFinishDto, deviceInfoMap: { [`6101_${serial}`]: {} } };
 }
 
-it('asks about the machine that the CASE has got since it was opened', async () => {
-  vi.useFakeTimers({ toFake: ['Date'], now: Date.parse('2027-01-02T09:00:00+08:00') });
-  const presentAlert = vi.fn();
-  let stored = caseOf('KV1');
+const presentAlert = vi.fn();
+let stored: CaseFinishData;
+
+beforeEach(() => {
+  stored = caseOf('KV1');
   const answer = async (url: string) => ({ data: url.includes('/finish/') ? stored : null });
   TestBed.configureTestingModule({
     providers: [
@@ -34,6 +37,22 @@ it('asks about the machine that the CASE has got since it was opened', async () 
       { provide: UserService, useValue: { userInfo: () => ({}) } },
     ],
   });
+});
+
+it('asks no reason for what somebody else has corrected, and keeps what the engineer has', async () => {
+  const closing = TestBed.inject(CloseForm);
+  await closing.open('7');
+  stored = caseOf('KV1', '吞卡');
+  await closing.renew();
+  expect([closing.form.value.serviceRequest, closing.ifShowModNote()]).toEqual(['吞卡', false]);
+  enter(closing.form, { serviceRequest: '黑屏' });
+  stored = caseOf('KV1', '花屏');
+  await closing.renew();
+  expect([closing.form.value.serviceRequest, closing.ifShowModNote()]).toEqual(['黑屏', true]);
+});
+
+it('asks about the machine that the CASE has got since it was opened', async () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.parse('2027-01-02T09:00:00+08:00') });
   const closing = TestBed.inject(CloseForm);
   await closing.open('7');
   enter(closing.form, { finishNote: '更换皮带' });

@@ -10,6 +10,7 @@ import { FormDraft } from '../../core/sending/form-draft';
 import { path, Server, type CallOptions } from '../../core/server/server';
 import { enter, entriesIn, type Entries } from '../../shared/forms/entry-draft';
 import { formNeeds } from '../../shared/forms/form-waits';
+import { fillIn } from '../../shared/forms/preset';
 import type { TextMap } from '../frame/options';
 import { tellOthersChanges } from '../frame/others-changes';
 import { closeAsks, noAsks } from './close-asks';
@@ -126,6 +127,8 @@ export class CloseForm {
     if (subjectOf(data) === subjectOf(seen)) {
       this.caseDto.set(data);
       this.takePartReplace();
+      // Otherwise he would have to give a reason for what he hasn't changed himself.
+      fillIn(this.form, { serviceRequest: this.work().serviceRequest });
     } else {
       const { goTime, signTime, startTime, endTime } = this.form.getRawValue();
       const { entered, machines } = this.toDraft();
