@@ -4,7 +4,9 @@ import { MessageService } from '../../core/pages/message.service';
 import { Server } from '../../core/server/server';
 import { TokenService } from '../../core/server/token.service';
 import { UserService } from '../../core/session/user.service';
+import { phoneStore } from '../../core/testing';
 import { enter } from '../../shared/forms/entry-draft';
+import { rowOf } from '../../shared/rows/show-field';
 import type { CaseFinishData } from './close-data';
 import { CloseForm } from './close-form';
 
@@ -33,7 +35,7 @@ beforeEach(() => {
         useValue: { currentNavigation: () => null, lastSuccessfulNavigation: () => null },
       },
       { provide: MessageService, useValue: { presentAlert } },
-      { provide: TokenService, useValue: { get: () => ({}) } },
+      { provide: TokenService, useValue: { get: () => ({ userId: '1012' }) } },
       { provide: UserService, useValue: { userInfo: () => ({}) } },
     ],
   });
@@ -41,14 +43,28 @@ beforeEach(() => {
 
 it('asks no reason for what somebody else has corrected, and keeps what the engineer has', async () => {
   const closing = TestBed.inject(CloseForm);
+  const row = document.body.appendChild(document.createElement('app-date-time-row'));
+  row.scrollIntoView = () => undefined;
+  const { serviceRequest } = closing.form.controls;
+  rowOf.set(serviceRequest, row);
   await closing.open('7');
   stored = caseOf('KV1', '吞卡');
   await closing.renew();
-  expect([closing.form.value.serviceRequest, closing.ifShowModNote()]).toEqual(['吞卡', false]);
+  expect([serviceRequest.value, closing.ifShowModNote()]).toEqual(['吞卡', false]);
+  expect(serviceRequest.errors?.['explain']).toBe('他人已改为“吞卡”');
   enter(closing.form, { serviceRequest: '黑屏' });
   stored = caseOf('KV1', '花屏');
   await closing.renew();
   expect([closing.form.value.serviceRequest, closing.ifShowModNote()]).toEqual(['黑屏', true]);
+});
+
+it('keeps what was entered for one CASE when the page shows another', async () => {
+  const phone = phoneStore();
+  const closing = TestBed.inject(CloseForm);
+  await closing.open('7');
+  enter(closing.form, { finishNote: '更换皮带' });
+  await closing.open('8');
+  await vi.waitFor(() => expect(JSON.stringify([...phone])).toContain('更换皮带'));
 });
 
 it('asks about the machine that the CASE has got since it was opened', async () => {

@@ -38,6 +38,7 @@ export class CloseForm {
   private readonly loadData = loadedAhead(loadCloseData);
 
   workCode = '';
+  private kept?: Promise<CloseDraft | undefined>;
   readonly record = new PageRecord<CaseFinishData>((options) => this.initCase(options));
   /** What the server asks for, once it stands in the form. */
   readonly caseDto = signal<CaseFinishData | undefined>(undefined);
@@ -99,16 +100,16 @@ export class CloseForm {
   }
 
   open(workCode: string): Promise<void> {
+    this.kept = this.draft.open(`case-finish ${workCode}`);
     this.workCode = workCode;
     this.caseDto.set(undefined);
     return this.record.open();
   }
 
   private async initCase(options: CallOptions) {
-    const { workCode } = this;
     const [reply, kept] = await Promise.all([
-      this.loadData(this.server, workCode, options),
-      this.draft.open(`case-finish ${workCode}`),
+      this.loadData(this.server, this.workCode, options),
+      this.kept,
     ]);
     const data = reply?.data;
     return data ? { data, begin: () => this.begin(data, kept) } : undefined;

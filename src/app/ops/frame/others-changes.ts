@@ -10,8 +10,7 @@ type Values = Readonly<Record<string, unknown>>;
 export function tellOthersChanges(form: FormGroup, before: object, now: object): void {
   const [earlier, later] = [before, now] as Values[];
   const changed = Object.entries(form.controls).filter(([name, control]) => {
-    const value = textOf(later[name]);
-    const isNews = value !== textOf(earlier[name]) && value !== textOf(control.value);
+    const isNews = textOf(later[name]) !== textOf(earlier[name]);
     return isNews && rowOf.get(control)?.isConnected;
   });
   for (const [name, control] of changed) {
