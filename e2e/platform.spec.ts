@@ -93,9 +93,16 @@ test('the app starts in the oldest web view that may hold it; an older one is to
   await expect(page.getByRole('button', { name: '登录' })).toBeVisible();
   expect(errors).toEqual([]);
 
-  await page.addInitScript(() => (CSS.supports = () => false));
+  await page.addInitScript(() => {
+    CSS.supports = () => false;
+    const nativePromise = (plugin: string, method: string) =>
+      (document.title = `${plugin} ${method}`);
+    Object.assign(window, { Capacitor: { nativePromise } });
+  });
   await page.goto('/update.html');
   await expect(page.getByText('请更新“Android System WebView”')).toBeVisible();
+  // Only the app itself takes it away.
+  await expect(page).toHaveTitle('SplashScreen hide');
 });
 
 test('a browser has a map and a scanner of its own', async ({ page, signInAs }) => {
