@@ -247,6 +247,8 @@ test('a work order becomes a CASE, and keeps what was reported', async ({ page }
     ({ workStatus, orders, caseId }) =>
       workStatus === TO_SIGN && !caseId && orders.at(-1)?.executor === engineer,
   );
+  // Whose CASE it is, the user's own account tells too.
+  await page.route('**/findEngineer', (route) => route.fulfill({ status: 500 }));
   await page.route('**/findWorkOrderById', (route) => route.abort());
   await open(page, 'case-add', { workOrderId: repair.orders[0].workOrderId });
   await tap(page, '提交');

@@ -25,11 +25,14 @@ interface Evaluation {
 }
 
 post<Evaluation>('/api/wendro/work-evaluate/add', ({ session, body }) => {
-  const { remark = null, workEvaluateIndexDtoList = [], workEvaluateTagDtoList = [] } = body;
+  const { remark = null, workEvaluateIndexDtoList: rated, workEvaluateTagDtoList = [] } = body;
   const { work, take } = allowStep(session, body.workId, 'evaluate');
-  const indexes = serviceEvaluates.filter(({ corpId }) => corpId === work.serviceCorp);
+  // The list is empty when the app wasn't told what to rate.
+  const indexes = serviceEvaluates.filter(
+    ({ corpId }) => corpId === work.serviceCorp && rated?.length !== 0,
+  );
   const scores = indexes.map(({ id, name, scores: possible }) => {
-    const given = workEvaluateIndexDtoList.find(({ evaluateId }) => evaluateId === id)?.score;
+    const given = rated?.find(({ evaluateId }) => evaluateId === id)?.score;
     if (!given || !possible.split(',').includes(given)) refuse(`请评价“${name}”！`);
     return { evaluateId: id, score: given };
   });

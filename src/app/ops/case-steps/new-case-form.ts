@@ -3,6 +3,7 @@ import { distinctUntilChanged, filter, map } from 'rxjs';
 import { Needed } from '../../core/records/needed';
 import { Server, type CallOptions } from '../../core/server/server';
 import type { Page } from '../../core/server/server-reply';
+import { UserService } from '../../core/session/user.service';
 import { toMinute } from '../../core/texts/utils';
 import { EntryDraft, entriesIn } from '../../shared/forms/entry-draft';
 import { formNeeds, underWay } from '../../shared/forms/form-waits';
@@ -48,6 +49,7 @@ const root = '/api/wendro/kl/work-baseinfo';
 /** A new CASE while the user fills it in. */
 export class NewCaseForm extends CaseForm {
   private readonly server = inject(Server);
+  private readonly userInfo = inject(UserService).userInfo;
   readonly draft = new EntryDraft(this.form);
 
   /** The state of the machines' warranty, and all states that there are. */
@@ -134,7 +136,10 @@ export class NewCaseForm extends CaseForm {
       const reply = workOrderId
         ? await this.lookups.findEngineer(serviceBranchName, options)
         : await this.lookups.findCaseBase(options);
-      return reply && (reply.data ?? {});
+      if (reply) return reply.data ?? {};
+      // Nobody can choose the first engineer: when the server doesn't tell, it is the user.
+      const { userId, userName: engineerName } = this.userInfo();
+      return { userId, engineerName };
     });
     if (!workOrderId) {
       void underWay(this.fields.serviceBranch, this.initServiceBranchList());
