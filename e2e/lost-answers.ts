@@ -19,6 +19,8 @@ export interface Kind {
   /** Where it is sent, and where it is looked for. */
   sent: string;
   found: string;
+  /** The only call that the form can't be opened without. It is then tried with all others out of order. */
+  record?: string;
   /** A text in it that the user can correct. */
   text: string;
   correct?(page: Page): Promise<void>;
@@ -39,7 +41,7 @@ export function fieldOf(page: Page, label: string): Locator {
   return page.getByLabel(new RegExp(`^${label}`));
 }
 
-/** Tries each kind in each way in which an answer can get lost. */
+/** Tries each kind in each way in which an answer can get lost, or be none. */
 export function testLostAnswers(kinds: Record<string, Kind>): void {
   for (const [name, kind] of Object.entries(kinds)) testKind(name, kind);
 }
@@ -63,6 +65,21 @@ function testKind(name: string, kind: Kind): void {
     await expect(page.getByText(says).first()).toBeVisible();
     expect(sheet.times()).toBe(before + 1);
   });
+
+  const { record } = kind;
+  if (record) {
+    test(`${name} is sent while all that stands beside it is out of order`, async ({
+      page,
+      signInAs,
+    }) => {
+      await page.route(/\/api\/(wendro|wms|device)\//, (route) => route.fulfill({ status: 500 }));
+      for (const path of [record, sent]) await page.route(path, (route) => route.continue());
+      const sheet = await begin(page, signInAs);
+      const before = sheet.times();
+      await send(page);
+      await expect.poll(() => sheet.times()).toBe(before + 1);
+    });
+  }
 
   test(`${name} that never arrived isn't taken for another`, async ({ page, signInAs }) => {
     const sheet = await begin(page, signInAs);

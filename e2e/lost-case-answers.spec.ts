@@ -57,6 +57,7 @@ testLostAnswers({
         meanwhile: () => one.traces.unshift(trace('CASE延期', '黄志刚', Date.now(), '读卡器吞卡')),
       };
     },
+    record: '**/atmcase/detail/*',
     sent: '**/modCaseSubmit',
     found: '**/atmcase/detail/*',
     text: '修改原因',
@@ -79,6 +80,7 @@ testLostAnswers({
       };
     },
     isForgotten: true,
+    record: '**/returnHandle',
     sent: '**/returnHandleSubmit',
     found: '**/findRepairDetail',
     text: '退单意见',
@@ -117,6 +119,7 @@ testLostAnswers({
         meanwhile: () => one.traces.unshift(trace('签到', '周建平', Date.now())),
       };
     },
+    record: '**/atmcase/sign/*',
     sent: '**/signSubmit',
     found: '**/atmcase/detail/*',
     text: '陪同人员统一认证号',
@@ -196,6 +199,7 @@ testLostAnswers({
         times: () => partReplaces.filter((one) => one.id === '1' && one !== stored).length,
       };
     },
+    record: '**/modPartReplace',
     sent: '**/modPartReplaceSubmit',
     found: '**/modPartReplace',
     says: '修改成功。',
@@ -254,6 +258,7 @@ testLostAnswers({
         meanwhile: () => partReplaces.push({ ...partReplaces[0], id: '1', workCode, serial }),
       };
     },
+    record: '**/addPartReplace',
     sent: '**/addPartReplaceSubmit',
     says: '添加成功。',
   },

@@ -61,6 +61,7 @@ testLostAnswers({
         meanwhile: () => wareApplies.push(newWareApply('x', work, { requester: '1002' })),
       };
     },
+    record: '**/addInit/*',
     sent: '**/ware-apply/add',
     found: '**/ware-apply/query',
     text: '申请原因',
@@ -77,6 +78,7 @@ testLostAnswers({
       await fill(page, { 申请原因: '现场无备件' });
       return { times: () => Number(refused?.requestNote === '现场无备件') };
     },
+    record: '**/ware-apply/edit/*',
     sent: '**/ware-apply/editSubmit',
     found: '**/ware-apply/view/*',
     text: '申请原因',

@@ -85,6 +85,7 @@ testLostAnswers({
       await page.getByLabel('单程公里数').fill('12');
       return step(work, 'setOut');
     },
+    record: '**/work-request/detail/*',
     sent: '**/engineer/go',
     found,
     text: '单程公里数',
@@ -101,6 +102,7 @@ testLostAnswers({
       await page.getByLabel('交通说明').fill('从地铁口打车');
       return step(work, 'sign');
     },
+    record: '**/work-request/detail/*',
     sent: '**/engineer/sign',
     found,
     text: '交通说明',
@@ -154,6 +156,7 @@ testLostAnswers({
       await page.getByLabel('服务情况').fill('已补充说明');
       return step(work, 'editFinish');
     },
+    record: '**/work-request/detail/*',
     sent: '**/update/locale/finish',
     found,
     text: '服务情况',
