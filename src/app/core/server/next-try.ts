@@ -2,6 +2,8 @@
 const signs = ['online', 'ionRefresh', 'ionViewWillEnter', 'app-try-now'];
 
 const firstPause = 5_000;
+/** The app doesn't start before it has what all pages need, so that is asked for again sooner. */
+const firstPauseForAll = 1_000;
 const longestPause = 120_000;
 
 /**
@@ -17,7 +19,8 @@ export function nextTry(tries = 1, page: string | null = location.href): Promise
       for (const sign of signs) removeEventListener(sign, go, true);
       resolve();
     };
-    const timer = setTimeout(go, Math.min(firstPause * 2 ** (tries - 1), longestPause));
+    const pause = (page === null ? firstPauseForAll : firstPause) * 2 ** (tries - 1);
+    const timer = setTimeout(go, Math.min(pause, longestPause));
     // Ionic's event of a page doesn't bubble.
     for (const sign of signs) addEventListener(sign, go, true);
   });

@@ -73,6 +73,9 @@ describe('A needed call that got lost', () => {
   it('is made everywhere if all pages need it', async () => {
     const rights = server.get(address, { needed: 'everywhere' });
     await loseFor(0);
+    // The app waits for it at its start.
+    await vi.advanceTimersByTimeAsync(1000);
+    http.expectOne(address).error(new ProgressEvent('error'));
     history.pushState({}, '', '/loan?id=2');
     expect(await loseFor(10)).toBeGreaterThan(3);
     dispatchEvent(new Event('online'));
