@@ -4,8 +4,11 @@ import { take } from 'rxjs';
 import { live } from '../../core/forms/live';
 import { MessageService } from '../../core/pages/message.service';
 import { once } from '../../core/pages/once';
+import { askNow } from '../../core/records/keep-loading';
 import { PageRecord } from '../../core/records/page-record';
+import type { CallOptions } from '../../core/server/server';
 import { enter } from '../../shared/forms/entry-draft';
+import { formNeeds } from '../../shared/forms/form-waits';
 import { showField } from '../../shared/rows/show-field';
 import {
   CaseLookups,
@@ -78,7 +81,9 @@ export abstract class CaseForm {
     this.form = newCaseFields(checks);
     this.fields = this.form.controls;
     this.entered = computed((): CaseValues => live(this.form).getRawValue());
-    void this.loadLists();
+    void this.loadTypes({ ...needed, tell: true });
+    void this.loadTraffics();
+    formNeeds(this.fields.workType, () => this.hasTypes());
     this.follow(
       () => this.entered().workType,
       () => this.workSubTypeMap.open(),
@@ -105,11 +110,19 @@ export abstract class CaseForm {
     return this.form.getRawValue();
   }
 
-  private async loadLists(): Promise<void> {
-    const types = this.lookups.listCaseType({ ...needed, tell: true });
-    const traffics = this.lookups.listTraffic(needed);
-    this.workTypeList.set((await types)?.data ?? []);
-    this.trafficMap.set((await traffics)?.data ?? {});
+  private async loadTypes(options: CallOptions): Promise<true> {
+    this.workTypeList.set((await this.lookups.listCaseType(options))?.data ?? []);
+    return true;
+  }
+
+  private async loadTraffics(): Promise<void> {
+    this.trafficMap.set((await this.lookups.listTraffic(needed))?.data ?? {});
+  }
+
+  /** If the server didn't tell the types, there is nothing to choose: a submit asks for them once more. */
+  private async hasTypes(): Promise<boolean> {
+    if (this.values.workType || this.workTypeList().length) return true;
+    return !!(await askNow((options) => this.loadTypes(options)));
   }
 
   workTypeChange(): void {
