@@ -97,6 +97,47 @@ test('an engineer finishes an order on site; nothing that he entered gets lost o
   expect(work.fileGroupList?.map(({ fileList }) => fileList.length)).toEqual([1, 1]);
 });
 
+test('a photo that was still on its way when the app ended goes along, however late its row comes', async ({
+  page,
+}) => {
+  const groups = '**/file-config/demander/list';
+  const work = await openFinish(page);
+  await chooseNow(page, '服务开始时间');
+  await page.clock.setFixedTime(Date.now() + 60 * 60 * 1000);
+  await chooseNow(page, '服务完成时间');
+  await choose(page, '是否解决', '是');
+  await page.getByLabel('服务情况').fill('更换读卡模块');
+  await choose(page, '客户满意度', '非常满意');
+  await choose(page, '处理结果', '已修复');
+  await row(page, '客户签名').click();
+  await drawSignature(page);
+  await attach(page, '设备正面照', photo);
+  await page.route('**/file/uploadFile', (route) => route.abort());
+  const lost = page.waitForEvent('requestfailed');
+  const chooser = page.waitForEvent('filechooser');
+  await row(page, '服务报告单').click();
+  await (await chooser).setFiles(photo);
+  await lost;
+  await leaveApp(page);
+  await page.unroute('**/file/uploadFile');
+
+  let answer = () => {};
+  const asked = new Promise<void>((resolve) => {
+    void page.route(groups, async (route) => {
+      resolve();
+      await new Promise<void>((release) => (answer = release));
+      await route.continue();
+    });
+  });
+  await page.reload();
+  await asked;
+  await tap(page, '提交');
+  await expect(page.locator('ion-loading')).toBeVisible();
+  answer();
+  await expect(page.getByText('恭喜您，完成工单～')).toBeVisible();
+  expect(work.fileGroupList?.map(({ fileList }) => fileList.length)).toEqual([1, 1]);
+});
+
 test('an order is finished also while all that stands beside it is out of order', async ({
   page,
 }) => {

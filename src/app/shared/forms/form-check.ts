@@ -1,4 +1,4 @@
-import { inject, Service } from '@angular/core';
+import { ApplicationRef, inject, Service } from '@angular/core';
 import type { AbstractControl, FormGroup } from '@angular/forms';
 import type { Check } from '../../core/forms/first-failure';
 import { FormValidators } from '../../core/forms/form-validators';
@@ -10,6 +10,7 @@ import { isUnderWay, needsOf, worksOf } from './form-waits';
 @Service()
 export class FormCheck {
   private readonly messages = inject(MessageService);
+  private readonly app = inject(ApplicationRef);
 
   /**
    * Tells the user which field fails first, in the order of the form; the form's own check comes last. When
@@ -30,9 +31,7 @@ export class FormCheck {
    * that. Then it shows the user the field and why it fails, and marks the others too.
    */
   async isInOrder(form: FormGroup, find: () => AbstractControl | undefined): Promise<boolean> {
-    for (const isThere of needsOf(form)) {
-      if (!(await this.messages.loadingWhile(isThere()))) return false;
-    }
+    if (!(await this.hasNeeds(form))) return false;
     for (;;) {
       const control = find();
       const failure = control?.errors?.['explain'] as string | undefined;
@@ -46,6 +45,17 @@ export class FormCheck {
       if (!works.length) return true;
       await this.messages.loadingWhile(Promise.allSettled(works));
     }
+  }
+
+  /** What has come may bring rows, such as one with pictures to send: these are drawn, and asked as well. */
+  private async hasNeeds(form: FormGroup, asked: readonly unknown[] = []): Promise<boolean> {
+    const needs = needsOf(form).filter((one) => !asked.includes(one));
+    if (!needs.length) return true;
+    for (const isThere of needs) {
+      if (!(await this.messages.loadingWhile(isThere()))) return false;
+    }
+    this.app.tick();
+    return this.hasNeeds(form, [...asked, ...needs]);
   }
 
   /** Waits until nothing is under way in the form; false when something that it needs got lost. */
