@@ -57,7 +57,7 @@ test('a corporation is registered, by a form that outlives the app', async ({ pa
   expect(corps.at(-1)).toMatchObject({ city: '3301', district: '', staffQty: 1, logoImg: '0' });
 });
 
-test('choices that keep getting lost are asked for at once when the user submits', async ({
+test('choices that keep getting lost or refused are asked for at once when the user submits', async ({
   page,
   signInAs,
 }) => {
@@ -66,15 +66,18 @@ test('choices that keep getting lost are asked for at once when the user submits
   await signInAs('李伟');
   await page.clock.install();
   await page.route(list, (route) => route.abort());
+  const refusal = { json: { code: 1, msg: '系统繁忙', data: null } };
+  await page.route('**/industry/list', (route) => route.fulfill(refusal));
   await Promise.all([lost(), page.goto('/my/corp/registry')]);
   for (const pause of [5_000, 10_000, 20_000]) {
     await Promise.all([lost(), page.clock.fastForward(pause)]);
   }
   await page.unroute(list);
-  const row = page.locator('app-select-row', { hasText: '人员规模' });
-  await expect(row.getByRole('progressbar')).toBeVisible();
+  await page.unroute('**/industry/list');
+  const rows = page.locator('app-select-row');
+  await expect(rows.getByRole('progressbar')).not.toHaveCount(0);
   await tap(page, '提交');
-  await expect(row).toHaveText(/请选择/);
+  await expect(rows).toHaveText([/请选择/, /请选择/]);
 });
 
 test('who registered a corporation changes it until it is verified', async ({ page, signInAs }) => {

@@ -1,6 +1,7 @@
 import { Component, computed, inject, input, signal } from '@angular/core';
 import { IonList } from '@ionic/angular/ion-list';
 import { once } from '../core/pages/once';
+import { nextTry } from '../core/server/next-try';
 import { Server } from '../core/server/server';
 import { PickerRow } from '../shared/rows/picker-row';
 import { SelectRow } from '../shared/rows/select-row';
@@ -79,9 +80,16 @@ export class CorpFields {
 
   private load<Code>(address: string) {
     const entries = signal<readonly Entry<Code>[]>([]);
-    void this.server
-      .get<Entry<Code>[]>(address, { needed: true })
-      .then((reply) => entries.set(reply?.data ?? []));
+    const ask = async () => {
+      // Without these choices no corporation can be registered: a refusal isn't the end either.
+      for (let tries = 1; ; tries++) {
+        const options = { needed: true, quiet: tries > 1 };
+        const reply = await this.server.get<Entry<Code>[]>(address, options);
+        if (reply) return entries.set(reply.data ?? []);
+        await nextTry(tries);
+      }
+    };
+    void ask();
     return entries.asReadonly();
   }
 
