@@ -130,7 +130,15 @@ export class Delivery<Body, Result, Mark> {
   /** Asks what the server has before the sending, while the user may still be confirming something. */
   prepare(body: Body): void {
     if (this.memory.tried?.before != null) return;
-    this.before = this.ask((options) => this.proof.before(body, options));
+    this.before = this.lookBefore(body);
+  }
+
+  private async lookBefore(body: Body): Promise<Mark | null | undefined> {
+    const ask = () => this.ask((options) => this.proof.before(body, options));
+    const end = Date.now() + lookTime;
+    const before = await ask();
+    // On a lossy line the next one mostly gets through, and the user needn't tap again.
+    return before === undefined && Date.now() < end ? ask() : before;
   }
 
   /** Sends it, once `look` has found nothing. */

@@ -98,7 +98,8 @@ it.each([
   ['arrives, its answer lost', ['answer'], ['a'], ['a'], []],
   ['gets lost on the way', ['sent'], [], [], [unknown]],
   ['arrives, its answer and every look lost', ['answer', ...looks], ['a'], [], [unknown]],
-  ['can’t be sent since the line is dead', ['look'], [], [], [unknown]],
+  ['arrives, the look before it lost', ['look'], ['a'], ['a'], []],
+  ['can’t be sent since the line is dead', ['look', 'look'], [], [], [unknown]],
   ['may not be looked for', ['no'], ['a'], ['a'], []],
   ['gets lost and may not be looked for', ['no', 'sent'], [], [], [unknown]],
 ] as const)('a form that %s', async (_, losses, reached, next, says) => {
