@@ -196,7 +196,7 @@ testLostAnswers({
       await openDialog(page, work, '退回派工');
       await page.getByText('其他', { exact: true }).click();
       await page.getByLabel('原因详述').fill('钥匙不在网点');
-      return step(work, 'returnAssignment');
+      return { ...step(work, 'returnAssignment'), meanwhile: another(work) };
     },
     sent: '**/assign/return',
     text: '原因详述',

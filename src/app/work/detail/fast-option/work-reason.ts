@@ -139,7 +139,9 @@ export class WorkReason implements OnInit {
     }),
     confirm: ({ workId }) => this.isAsSeen(workId),
     send: (reason, options) => this.steps.send(this.url(), reason, options),
-    proof: () => this.steps.proof(this.work().workId),
+    // Each of these steps moves the order on, or takes it from somebody.
+    proof: () =>
+      this.steps.proof(this.work().workId, (now) => placeOf(now) !== placeOf(this.work())),
     next: () => this.close(true),
   });
 
@@ -157,6 +159,10 @@ export class WorkReason implements OnInit {
     this.close();
     return false;
   }
+}
+
+function placeOf(work: WorkDetail): string {
+  return `${work.workStatus} ${holderOf(work)}`;
 }
 
 /** Who has the order. */
