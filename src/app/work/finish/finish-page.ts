@@ -356,7 +356,8 @@ export class FinishPage {
         options,
       ),
     // Parts that are entered beside the form stand in the order's history too.
-    proof: () => this.steps.proof(this.finish.workId, this.finish.isEdit ? hasPictures : isFinished),
+    proof: () =>
+      this.steps.proof(this.finish.workId, this.finish.isEdit ? hasPictures : isFinished),
     taken: () => this.finish.signature.keepForNextTime(),
     next: ({ workId }) => {
       if (!this.finish.isEdit) return this.steps.showResult(workId, 'finish');
