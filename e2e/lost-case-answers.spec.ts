@@ -76,7 +76,7 @@ testLostAnswers({
       await page.getByLabel('退单意见').fill('重复');
       return {
         times: () => repair.traces.filter(({ type }) => type === '退单').length,
-        meanwhile: () => repair.traces.unshift(trace('转处理', '孙丽娟', Date.now(), '重复')),
+        meanwhile: () => repair.traces.unshift(trace('转处理', '赵磊', Date.now(), '重复')),
       };
     },
     isForgotten: true,

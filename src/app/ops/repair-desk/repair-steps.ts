@@ -8,25 +8,27 @@ interface Step {
   url: string;
   success: string;
   sets?: readonly string[];
+  moves?: true;
 }
 
 /**
  * What can be done with a request and its work order, by the word that the result page knows: where
  * the step is prepared, and what the user reads when it is taken. It is sent to the same address with
- * "Submit" behind it. `sets`: what the request or its order then holds as it was sent.
+ * "Submit" behind it. `sets`: what the request or its order then holds as it was sent; `moves`: the
+ * request is in another state then.
  */
 const steps = {
   turn: { url: 'repair/turnHandle', success: '转处理成功', sets: ['depotId', 'manager'] },
-  remote: { url: 'repair/phoneHandle', success: '电话处理成功' },
-  return: { url: 'repair/returnHandle', success: '退单成功' },
+  remote: { url: 'repair/phoneHandle', success: '电话处理成功', moves: true },
+  return: { url: 'repair/returnHandle', success: '退单成功', moves: true },
   associate: { url: 'repair/associateCase', success: '关联CASE成功' },
   add: { url: 'workorder/addWorkOrder', success: '派单成功', sets: ['executor'] },
   accept: { url: 'workorder/acceptWorkOrder', success: '接受派工成功' },
-  refuse: { url: 'workorder/refuseWorkOrder', success: '不接受派工成功' },
-  cancel: { url: 'workorder/activeEndWorkOrder', success: '取消派工成功' },
+  refuse: { url: 'workorder/refuseWorkOrder', success: '不接受派工成功', moves: true },
+  cancel: { url: 'workorder/activeEndWorkOrder', success: '取消派工成功', moves: true },
   book: { url: 'workorder/preBook', success: '预约成功', sets: ['reserveDateTime'] },
   rebook: { url: 'workorder/renewPreBook', success: '重新预约成功', sets: ['reserveDateTime'] },
-  returnManager: { url: 'workorder/returnManager', success: '退回主管成功' },
+  returnManager: { url: 'workorder/returnManager', success: '退回主管成功', moves: true },
 } satisfies Record<string, Step>;
 
 export type RepairStepName = keyof typeof steps;
@@ -65,8 +67,9 @@ export class RepairSteps extends KlSteps<RepairDetail> {
   }
 
   proofOf(step: RepairStepName, repair: RepairDto) {
-    const { sets = [] }: Step = steps[step];
+    const { sets = [], moves }: Step = steps[step];
     return this.proof(keyOf(repair), ({ repairDto }, sent: object) => {
+      if (moves && repairDto?.bxAppStatus === repair.bxAppStatus) return false;
       const set = Object.entries(sent).filter(([name]) => sets.includes(name));
       return hasAll({ ...repairDto, ...repairDto?.workOrderDto }, Object.fromEntries(set));
     });
