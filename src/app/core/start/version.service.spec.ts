@@ -58,8 +58,10 @@ it.each([
   vi.spyOn(phone, 'download').mockResolvedValue({ hash, version, signature });
   const install = vi.spyOn(phone, 'install');
   const stored = phoneStore();
-  const keptAtRestart: number[] = [];
-  vi.spyOn(phone, 'restart').mockImplementation(async () => void keptAtRestart.push(stored.size));
+  const keptAtRestart: unknown[] = [];
+  vi.spyOn(phone, 'restart').mockImplementation(async () => {
+    keptAtRestart.push(stored.get('draft 1001 finish 7'));
+  });
   vi.spyOn(console, 'error').mockReturnValue();
 
   TestBed.configureTestingModule({
@@ -86,7 +88,7 @@ it.each([
   await check;
 
   expect(install.mock.calls).toEqual(taken ? [[{ hash }]] : []);
-  expect(keptAtRestart).toEqual(taken ? [1] : []);
+  expect(keptAtRestart).toEqual(taken ? [expect.objectContaining({ value: 'half a report' })] : []);
   expect(toast.mock.calls).toEqual(taken ? [] : [['更新过程中出错']]);
 });
 
