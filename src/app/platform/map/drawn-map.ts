@@ -89,7 +89,7 @@ function mapAround(center: MapPoint) {
   };
   const map = element('svg', { viewBox: '-1000 -1000 2000 2000' });
   map.style.cssText = `position: absolute; top: 50%; left: 50%; width: 2000px;
-    translate: -50% -50%; background: #e3e9e5; fill: #56625c; font-size: 12px; text-anchor: middle`;
+    transform: translate(-50%, -50%); background: #e3e9e5; fill: #56625c; font-size: 12px; text-anchor: middle`;
 
   const streets = streetsAround(center);
   const eastward = streets.eastward.map(({ name, point }) => ({ name, y: at(point).y }));
