@@ -14,10 +14,3 @@ globalThis.ResizeObserver = class {
   unobserve() {}
   disconnect() {}
 };
-
-// All files of a worker share one page.
-afterAll(() => {
-  vi.unstubAllGlobals();
-  vi.restoreAllMocks();
-  vi.useRealTimers();
-});
