@@ -14,3 +14,13 @@ globalThis.ResizeObserver = class {
   unobserve() {}
   disconnect() {}
 };
+
+// What a test has left waiting would find no page any more.
+const timers = new Set<ReturnType<typeof setTimeout>>();
+const start = globalThis.setTimeout;
+globalThis.setTimeout = ((...call: Parameters<typeof start>) => {
+  const timer = start(...call);
+  timers.add(timer);
+  return timer;
+}) as typeof start;
+afterAll(() => timers.forEach(clearTimeout));
