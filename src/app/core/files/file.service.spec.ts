@@ -39,8 +39,11 @@ it.each([
   ['that gets lost is tried again at once, and told in the end', lost, undefined, [failed], 3],
 ])('a photo %s', async (_, failure, result, tells, tries) => {
   const { files, told, post } = answering(() => Promise.reject(failure));
-  expect(await files.uploadBase64('data:', { progress: vi.fn() })).toBe(result);
-  expect([told, post.mock.calls.length]).toEqual([tells, tries]);
+  // While the user waits for it, and while he goes on with his form.
+  for (const background of [undefined, { progress: vi.fn() }]) {
+    expect(await files.uploadBase64('data:', background)).toBe(result);
+    expect([told.splice(0), post.mock.calls.splice(0).length]).toEqual([tells, tries]);
+  }
 });
 
 it('photos go out one by one; on a silent line one message stands for all that wait', async () => {

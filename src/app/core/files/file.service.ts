@@ -71,7 +71,7 @@ class FileCalls {
     try {
       const { data } = await (background
         ? this.queue.add(post)
-        : this.messages.loadingWhile(post()));
+        : this.messages.loadingWhile(this.queue.insist(post)));
       const result = data ? pick(data) : undefined;
       if (!result) tell(empty);
       return result ?? null;

@@ -29,8 +29,8 @@ export class UploadQueue {
     return reply;
   }
 
-  /** Tries up to three times, since a weak line loses single calls. */
-  private async insist<Reply>(send: () => Promise<Reply>): Promise<Reply> {
+  /** Tries up to three times, since a weak line loses single calls. What the user waits for needs no turn. */
+  async insist<Reply>(send: () => Promise<Reply>): Promise<Reply> {
     for (let tries = 1; ; tries++) {
       const start = Date.now();
       try {

@@ -16,8 +16,9 @@ let stored: Map<string, unknown>;
 let token: string | undefined;
 let userId: string | undefined;
 let typed: string | undefined;
-/** What came with the navigation that has left the page. */
+/** What came with the navigation that has left the page, and with the one that is under way. */
 let info: unknown;
+let nextInfo: unknown;
 
 beforeEach(() => {
   stored = phoneStore();
@@ -25,7 +26,13 @@ beforeEach(() => {
   userId = '1001';
   TestBed.configureTestingModule({
     providers: [
-      { provide: Router, useValue: { lastSuccessfulNavigation: () => ({ extras: { info } }) } },
+      {
+        provide: Router,
+        useValue: {
+          currentNavigation: () => nextInfo && { extras: { info: nextInfo } },
+          lastSuccessfulNavigation: () => ({ extras: { info } }),
+        },
+      },
       { provide: MessageService, useValue: { loadingWhile: (work: unknown) => work } },
       { provide: TokenService, useValue: { get: () => ({ token }) } },
       { provide: UserService, useValue: { userInfo: () => ({ userId }) } },
@@ -91,6 +98,13 @@ it('outlives a notification that the user follows, also to the form of another r
   info = undefined;
   const { kept, draft } = await openPage();
   expect(kept).toBe('half a report');
+
+  // A dialog closes while the next page still loads.
+  const dialog = await openPage('parts 7');
+  nextInfo = keepsForms;
+  dialog.leave();
+  nextInfo = undefined;
+  expect((await openPage('parts 7')).kept).toBe('half a report');
 
   typed = 'a little more';
   expect(await draft.open('finish 8')).toBeUndefined();

@@ -89,7 +89,9 @@ export class FormDraft<Value> {
     drafts.add(this);
     inject(DestroyRef).onDestroy(() => {
       drafts.delete(this);
-      const isKept = this.router.lastSuccessfulNavigation()?.extras.info === keepsForms;
+      // A dialog is gone before the next page is there.
+      const leaving = this.router.currentNavigation() ?? this.router.lastSuccessfulNavigation();
+      const isKept = leaving?.extras.info === keepsForms;
       const { isSending, tried } = this.sheet;
       if (isSending || tried || isKept || !this.tokens.get().token) void this.keep();
       // A form that hasn't been filled in yet leaves what is kept as it is.
