@@ -48,6 +48,7 @@ test('a CASE is closed once, which leads to its photos', async ({ page }) => {
   const submit = form.getByRole('button', { name: '提交' });
   await submit.click();
   await expect(page.getByText('银行是否要求上传设备照片:为必填项')).toBeVisible();
+  await expect(form.locator('.missing', { hasText: '跟单分类' })).toBeVisible();
   await choose(page, '银行是否要求上传设备照片', '是');
   await takePhoto(page, `终端号${terminal}`);
   await page.locator('app-select-row', { hasText: '是否人为损坏' }).click();

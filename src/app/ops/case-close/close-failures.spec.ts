@@ -66,7 +66,7 @@ it.each<[string, Partial<CloseEntries>, CaseFinishDto, string[]]>([
   const { form, ...context } = open(changes);
   form.patchValue({ traceRule: '11', ...entered });
   const traceRules = [{ ruleId: '11', ruleContent: '一次修复' }];
-  const failures = failuresOf(form.getRawValue(), { ...context, traceRules });
+  const [failures = []] = failuresOf(form.getRawValue(), { ...context, traceRules });
   expect(failures.map(({ text }) => text)).toEqual(told);
 });
 
@@ -74,7 +74,7 @@ it('a time that came with seconds counts as changed, one that is missing as now'
   const { form, ...context } = open({ goTime: '2027-01-02 09:00:30', endTime: '0000-00-00' });
   expect(form.value.endTime).toMatch(/^\d{4}-\d\d-\d\d \d\d:\d\d$/);
   form.controls.endTime.setValue('2027-01-02 11:00');
-  const [failure] = failuresOf(form.getRawValue(), { ...context, traceRules: [] });
+  const [[failure]] = failuresOf(form.getRawValue(), { ...context, traceRules: [] });
   expect(failure.text).toContain('【实际出发时间】已修改');
 });
 

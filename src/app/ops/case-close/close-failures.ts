@@ -23,36 +23,33 @@ const times = [
   ['signTime', 'endTime', '【实际到达时间】不能大于【实际完成时间】!'],
 ] as const;
 
-/** What is wrong with a form whose single fields are in order; only the first matter is told. */
-export function failuresOf(entered: CloseEntries, context: CloseContext): Failure[] {
+/** What depends on several fields, matter by matter; only the first is told. */
+export function failuresOf(entered: CloseEntries, context: CloseContext): Failure[][] {
   const { work, asks, traceRules, machines } = context;
-  const checks: (() => Failure[])[] = [
-    ...times.map(([first, second, text]) => () => {
-      return (entered[first] ?? '') > (entered[second] ?? '') ? [{ text, field: second }] : [];
-    }),
-    () => {
-      if (!traceRules.length) return [];
-      if (!entered.traceRule) return [{ text: '请选择跟单或不跟单的分类', field: 'traceRule' }];
-      const isOther = entered.traceRule === 'other' && !entered.otherTraceRule;
-      return isOther ? [{ text: '【其他分类】：为必填项', field: 'otherTraceRule' }] : [];
-    },
-    () => (work.workTypeName === '安装' ? readerErrors(machines).map((text) => ({ text })) : []),
-    () =>
-      asks.partReplace && !entered.isPartReplace
-        ? [{ text: '请选择【是否存在备件更换情况】', field: 'isPartReplace' }]
-        : [],
-    () => {
-      const changes = changesOf(entered, work).join('');
-      return changes && !entered.modNote
-        ? [{ text: `${changes}已修改，请填写【修改原因】`, field: 'modNote' }]
-        : [];
-    },
-  ];
-  for (const check of checks) {
-    const failures = check();
-    if (failures.length) return failures;
-  }
-  return [];
+  const { traceRule, otherTraceRule, isPartReplace, modNote } = entered;
+  const changes = changesOf(entered, work).join('');
+  return [
+    ...times.map(([first, second, text]) =>
+      failureIf((entered[first] ?? '') > (entered[second] ?? ''), text, second),
+    ),
+    failureIf(!!traceRules.length && !traceRule, '请选择跟单或不跟单的分类', 'traceRule'),
+    failureIf(
+      !!traceRules.length && traceRule === 'other' && !otherTraceRule,
+      '【其他分类】：为必填项',
+      'otherTraceRule',
+    ),
+    work.workTypeName === '安装' ? readerErrors(machines).map((text) => ({ text })) : [],
+    failureIf(
+      asks.partReplace && !isPartReplace,
+      '请选择【是否存在备件更换情况】',
+      'isPartReplace',
+    ),
+    failureIf(!!changes && !modNote, `${changes}已修改，请填写【修改原因】`, 'modNote'),
+  ].filter((failures) => failures.length);
+}
+
+function failureIf(fails: boolean, text: string, field: keyof CloseEntries): Failure[] {
+  return fails ? [{ text, field }] : [];
 }
 
 /** The names of the fields in which the engineer has changed what was known: he has to say why. */

@@ -98,21 +98,27 @@ export class CloseSubmission {
   private async checkData(): Promise<boolean> {
     const { closing } = this;
     const { form, traceRules } = closing;
+    let isInOrder = true;
     for (const part of [form, closing.devicePhotos.form, closing.receiptPhotos.form]) {
-      if (!(await this.check.passes(part))) return false;
+      isInOrder &&= await this.check.passes(part);
     }
     const entered = form.getRawValue();
-    const failures = failuresOf(entered, {
+    const matters = failuresOf(entered, {
       work: closing.work(),
       asks: closing.asks(),
       traceRules: traceRules.value() ?? [],
       machines: closing.machinePropertyList(),
     });
+    // Marks these fields as well, whichever fails first.
+    for (const { text, field } of matters.flat()) {
+      if (!field || form.controls[field].invalid) continue;
+      form.controls[field].setErrors({ required: !entered[field], explain: text });
+      form.controls[field].markAsTouched();
+    }
+    if (!isInOrder) return false;
+    const [failures = []] = matters;
     for (const { text, field } of failures) {
-      if (field) {
-        form.controls[field].setErrors({ required: !entered[field], explain: text });
-        showField(form.controls[field]);
-      }
+      if (field) showField(form.controls[field]);
       void this.messages.presentToast(text);
     }
     if (failures.length) return false;
