@@ -16,22 +16,24 @@ let stored: Map<string, unknown>;
 let token: string | undefined;
 let userId: string | undefined;
 let typed: string | undefined;
-/** What came with the navigation that has left the page, and with the one that is under way. */
-let info: unknown;
-let nextInfo: unknown;
+interface Navigation {
+  id: number;
+  extras: { info?: unknown };
+}
+let last: Navigation;
+let underWay: Navigation | undefined;
 
 beforeEach(() => {
   stored = phoneStore();
   token = 'valid';
   userId = '1001';
+  last = { id: 1, extras: {} };
+  underWay = undefined;
   TestBed.configureTestingModule({
     providers: [
       {
         provide: Router,
-        useValue: {
-          currentNavigation: () => nextInfo && { extras: { info: nextInfo } },
-          lastSuccessfulNavigation: () => ({ extras: { info } }),
-        },
+        useValue: { currentNavigation: () => underWay, lastSuccessfulNavigation: () => last },
       },
       { provide: MessageService, useValue: { loadingWhile: (work: unknown) => work } },
       { provide: TokenService, useValue: { get: () => ({ token }) } },
@@ -93,18 +95,22 @@ it('outlives a session that ends, and a form that never got its record', async (
 it('outlives a notification that the user follows, also to the form of another record', async () => {
   typed = 'half a report';
   const first = await openPage();
-  info = keepsForms;
+  last = { id: 2, extras: { info: keepsForms } };
   first.leave();
-  info = undefined;
   const { kept, draft } = await openPage();
   expect(kept).toBe('half a report');
 
   // A dialog closes while the next page still loads.
   const dialog = await openPage('parts 7');
-  nextInfo = keepsForms;
+  underWay = { id: 3, extras: { info: keepsForms } };
   dialog.leave();
-  nextInfo = undefined;
-  expect((await openPage('parts 7')).kept).toBe('half a report');
+  last = underWay;
+  underWay = undefined;
+  const again = await openPage('parts 7');
+  expect(again.kept).toBe('half a report');
+  // This time the user closes it by himself.
+  again.leave();
+  expect((await openPage('parts 7')).kept).toBeUndefined();
 
   typed = 'a little more';
   expect(await draft.open('finish 8')).toBeUndefined();

@@ -87,11 +87,12 @@ export class FormDraft<Value> {
   /** `read` gives what the form holds, undefined as long as it waits for its record. */
   constructor(private readonly read: () => Value | undefined) {
     drafts.add(this);
+    // A dialog that the user closes is left without a navigation.
+    const openedBy = this.navigation()?.id;
     inject(DestroyRef).onDestroy(() => {
       drafts.delete(this);
-      // A dialog is gone before the next page is there.
-      const leaving = this.router.currentNavigation() ?? this.router.lastSuccessfulNavigation();
-      const isKept = leaving?.extras.info === keepsForms;
+      const leaving = this.navigation();
+      const isKept = leaving?.id !== openedBy && leaving?.extras.info === keepsForms;
       const { isSending, tried } = this.sheet;
       if (isSending || tried || isKept || !this.tokens.get().token) void this.keep();
       // A form that hasn't been filled in yet leaves what is kept as it is.
@@ -156,6 +157,11 @@ export class FormDraft<Value> {
         sending.catch(() => undefined),
       );
     await sending;
+  }
+
+  /** The last one, or the one under way: a dialog is gone before the next page is there. */
+  private navigation() {
+    return this.router.currentNavigation() ?? this.router.lastSuccessfulNavigation();
   }
 
   /** The form has been sent. */
