@@ -102,7 +102,7 @@ test('who registered a corporation changes it until it is verified', async ({ pa
   await expect(picture).toHaveAttribute('src', /^data:/);
   const uploaded = await shown();
   // What is shown is what will be sent, whatever became of a later choice.
-  await page.route('**/uploadFile', (route) => route.abort(), { times: 1 });
+  await page.route('**/uploadFile', (route) => route.abort());
   await choosePicture(page, '企业LOGO', 120_000);
   await expect(page.getByText('上传失败，请稍后重试')).toBeVisible();
   await tap(page, '确定');
