@@ -47,6 +47,18 @@ async function attach(page: Page, label: string, ...files: string[]): Promise<vo
   await expect(page.getByAltText(label)).toHaveCount(files.length);
 }
 
+/** Enters what every finish asks for, but for its pictures. */
+async function fillIn(page: Page): Promise<void> {
+  await chooseNow(page, '服务开始时间');
+  await page.clock.setFixedTime(Date.now() + 60 * 60 * 1000);
+  await chooseNow(page, '服务完成时间');
+  await choose(page, '是否解决', '是');
+  await page.getByLabel('服务情况').fill('更换读卡模块');
+  await choose(page, '客户满意度', '非常满意');
+  await row(page, '客户签名').click();
+  await drawSignature(page);
+}
+
 test.beforeEach(({ signInAs }) => signInAs('李伟'));
 
 test('an engineer finishes an order on site; nothing that he entered gets lost on the way', async ({
@@ -58,17 +70,9 @@ test('an engineer finishes an order on site; nothing that he entered gets lost o
   await expect(page.getByText('服务开始时间:为必填项')).toBeVisible();
   await expect(row(page, '服务开始时间')).toBeInViewport();
 
-  await chooseNow(page, '服务开始时间');
-  await page.clock.setFixedTime(Date.now() + 60 * 60 * 1000);
-  await chooseNow(page, '服务完成时间');
-
-  await choose(page, '是否解决', '是');
-  await page.getByLabel('服务情况').fill('更换读卡模块');
-  await choose(page, '客户满意度', '非常满意');
+  await fillIn(page);
   await choose(page, '处理结果', '已修复');
   await attach(page, '设备正面照', photo);
-  await row(page, '客户签名').click();
-  await drawSignature(page);
 
   // The phone rings, and the app is ended while nobody looks at it.
   await leaveApp(page);
@@ -102,15 +106,8 @@ test('a photo that was still on its way when the app ended goes along, however l
 }) => {
   const groups = '**/file-config/demander/list';
   const work = await openFinish(page);
-  await chooseNow(page, '服务开始时间');
-  await page.clock.setFixedTime(Date.now() + 60 * 60 * 1000);
-  await chooseNow(page, '服务完成时间');
-  await choose(page, '是否解决', '是');
-  await page.getByLabel('服务情况').fill('更换读卡模块');
-  await choose(page, '客户满意度', '非常满意');
+  await fillIn(page);
   await choose(page, '处理结果', '已修复');
-  await row(page, '客户签名').click();
-  await drawSignature(page);
   await attach(page, '设备正面照', photo);
   await page.route('**/file/uploadFile', (route) => route.abort());
   const lost = page.waitForEvent('requestfailed');
@@ -151,14 +148,7 @@ test('an order is finished also while all that stands beside it is out of order'
     await page.route(`**/api/wendro/${path}`, (route) => route.fulfill({ status: 500 }));
   }
   const work = await openFinish(page);
-  await chooseNow(page, '服务开始时间');
-  await page.clock.setFixedTime(Date.now() + 60 * 60 * 1000);
-  await chooseNow(page, '服务完成时间');
-  await choose(page, '是否解决', '是');
-  await page.getByLabel('服务情况').fill('更换读卡模块');
-  await choose(page, '客户满意度', '非常满意');
-  await row(page, '客户签名').click();
-  await drawSignature(page);
+  await fillIn(page);
   await tap(page, '提交');
   await expect(page.getByText('恭喜您，完成工单～')).toBeVisible();
   expect(work).toMatchObject({ workStatus: WorkStatus.TO_EVALUATE, filesStatus: 1 });

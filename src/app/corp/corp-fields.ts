@@ -80,13 +80,15 @@ export class CorpFields {
 
   private load<Code>(address: string) {
     const entries = signal<readonly Entry<Code>[]>([]);
+    // The user may be on another one when the server refuses.
+    const page = location.href;
     const ask = async () => {
       // Without these choices no corporation can be registered: a refusal isn't the end either.
       for (let tries = 1; ; tries++) {
-        const options = { needed: true, quiet: tries > 1 };
+        const options = { needed: page, quiet: tries > 1 };
         const reply = await this.server.get<Entry<Code>[]>(address, options);
         if (reply) return entries.set(reply.data ?? []);
-        await nextTry(tries);
+        await nextTry(tries, page);
       }
     };
     void ask();
