@@ -120,7 +120,9 @@ test('an order that was opened from the home stands there in its new state', asy
   await signInAs('李伟');
   await page.goto('/home');
   const row = page.locator('app-main vek-work-item', { hasText: '待接单' }).first();
-  const [code = ''] = /WT\d+/.exec(await row.innerText()) ?? [];
+  // The browser leaves out of `innerText` what it hasn't drawn yet.
+  const [code = ''] = /WT\d+/.exec((await row.textContent()) ?? '') ?? [];
+  expect(code).not.toBe('');
   const order = page.locator('app-main vek-work-item', { hasText: code });
   const tap = (name: string) => page.getByRole('button', { name, exact: true }).click();
 
