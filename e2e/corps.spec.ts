@@ -57,7 +57,7 @@ test('a corporation is registered, by a form that outlives the app', async ({ pa
   expect(corps.at(-1)).toMatchObject({ city: '3301', district: '', staffQty: 1, logoImg: '0' });
 });
 
-test('choices that keep getting lost or refused are asked for at once when the user submits', async ({
+test('choices that keep getting lost are asked for at once when the user submits, refused ones when he taps on them', async ({
   page,
   signInAs,
 }) => {
@@ -77,6 +77,8 @@ test('choices that keep getting lost or refused are asked for at once when the u
   const rows = page.locator('app-select-row');
   await expect(rows.getByRole('progressbar')).not.toHaveCount(0);
   await tap(page, '提交');
+  await expect(rows).toHaveText(['所属行业', /请选择/]);
+  await rows.first().click();
   await expect(rows).toHaveText([/请选择/, /请选择/]);
 });
 

@@ -195,8 +195,12 @@ test.describe('on a phone abroad', () => {
 
 test('a CASE is opened for a machine once', async ({ page }) => {
   const before = cases.length;
-  // The types can be chosen after a submit has asked for them again.
+  // Types that the server didn't tell are asked for again by a tap.
   await page.route('**/listCaseType', (route) => route.fulfill({ status: 500 }), { times: 2 });
+  await open(page, 'case-add');
+  const types = page.locator('app-select-row', { hasText: 'CASE类型' });
+  await types.click();
+  await expect(types).toContainText('请选择');
   const fill = async () => {
     await open(page, 'case-add');
     await page.locator('app-picker-row', { hasText: '客户名称' }).click();
@@ -204,7 +208,6 @@ test('a CASE is opened for a machine once', async ({ page }) => {
     await pick(page, '服务站', 'Kelvo宁波服务站');
     await pick(page, '客户名称', '甬江银行', '甬江银行宁波分行');
     await pick(page, '设备网点', '人民路');
-    await tap(page, '提交');
     await choose(page, 'CASE类型', '查账');
     await expect(page.getByLabel('报修内容')).toHaveValue('查账');
     await page.locator('app-picker-row', { hasText: '机器型号' }).click();

@@ -1,7 +1,7 @@
-import { Component, computed, inject, input, signal } from '@angular/core';
+import { Component, computed, inject, input } from '@angular/core';
 import { IonList } from '@ionic/angular/ion-list';
 import { once } from '../core/pages/once';
-import { nextTry } from '../core/server/next-try';
+import { PageRecord } from '../core/records/page-record';
 import { Server } from '../core/server/server';
 import { PickerRow } from '../shared/rows/picker-row';
 import { SelectRow } from '../shared/rows/select-row';
@@ -45,7 +45,8 @@ interface Entry<Code> {
         required
         dialog
         [control]="fields.industry"
-        [options]="industries()"
+        [options]="industries() ?? []"
+        (empty)="industryList.reload({ busy: true })"
       />
       <app-text-area-row label="主营业务" required [control]="fields.business" [lines]="2" />
       <app-select-row
@@ -53,7 +54,8 @@ interface Entry<Code> {
         required
         dialog
         [control]="fields.staffQty"
-        [options]="staffSizes()"
+        [options]="staffSizes() ?? []"
+        (empty)="staffSizeList.reload({ busy: true })"
       />
       <app-text-row label="官方网址" long keyboard="url" [control]="fields.website" />
       <ng-content />
@@ -69,30 +71,19 @@ export class CorpFields {
   readonly logoImg = input<string>();
   readonly maxLogoBytes = input(Infinity);
 
-  private readonly industryList = this.load<string>('/api/uas/industry/list');
-  private readonly staffSizeList = this.load<number>('/api/uas/corp-registry/staff-size/list');
+  protected readonly industryList = this.load<string>('/api/uas/industry/list');
+  protected readonly staffSizeList = this.load<number>('/api/uas/corp-registry/staff-size/list');
   protected readonly industries = computed(() =>
-    this.industryList().map(({ code, name }) => ({ value: code, label: name })),
+    this.industryList.data()?.map(({ code, name }) => ({ value: code, label: name })),
   );
   protected readonly staffSizes = computed(() =>
-    this.staffSizeList().map(({ code, name }) => ({ value: Number(code), label: name })),
+    this.staffSizeList.data()?.map(({ code, name }) => ({ value: Number(code), label: name })),
   );
 
-  private load<Code>(address: string) {
-    const entries = signal<readonly Entry<Code>[]>([]);
-    // The user may be on another one when the server refuses.
-    const page = location.href;
-    const ask = async () => {
-      // Without these choices no corporation can be registered: a refusal isn't the end either.
-      for (let tries = 1; ; tries++) {
-        const options = { needed: page, quiet: tries > 1 };
-        const reply = await this.server.get<Entry<Code>[]>(address, options);
-        if (reply) return entries.set(reply.data ?? []);
-        await nextTry(tries, page);
-      }
-    };
-    void ask();
-    return entries.asReadonly();
+  private load<Code>(address: string): PageRecord<Entry<Code>[]> {
+    const entries = new PageRecord<Entry<Code>[]>((options) => this.server.get(address, options));
+    void entries.open();
+    return entries;
   }
 
   protected readonly chooseRegion = once(() => this.regions.chooseRegion(this.form().controls));

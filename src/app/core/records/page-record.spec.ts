@@ -41,6 +41,16 @@ it('shows the record that was opened last, whichever answer comes first, and kee
   answers[6]('late');
   await vi.waitFor(() => expect(record.data()).toBe('late'));
   expect(begun).toEqual(['second', 'late']);
+
+  const opening = [record.open(), record.open(), record.reload()];
+  answers[9]();
+  await opening[2];
+  answers[7]('of another record');
+  await opening[0];
+  expect(record.data()).toBeUndefined();
+  answers[8]('first');
+  await opening[1];
+  expect(record.data()).toBe('first');
 });
 
 it('is renewed for its own page, whichever the user is on when it changes', async () => {

@@ -24,6 +24,7 @@ export class PageRecord<Data> {
   /** Loads another record; the page no longer shows the one before. */
   open(options?: CallOptions): Promise<void> {
     this.data.set(undefined);
+    this.loads++;
     this.page = location.href;
     return this.reload(options);
   }
@@ -43,6 +44,8 @@ export class PageRecord<Data> {
       async (needed) => {
         const reply = await this.load(needed);
         end();
+        // A try that failed doesn't stand in the way of an earlier one, which may still have its answer.
+        if (!reply && load === this.loads) this.loads--;
         if (load < (this.data() ? this.answered : this.loads)) return;
         this.answered = load;
         if (!reply?.data) return;

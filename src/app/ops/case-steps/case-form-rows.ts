@@ -32,6 +32,7 @@ const upgrades = [
           [control]="fields.workType"
           [options]="form().types()"
           (changed)="form().workTypeChange()"
+          (empty)="form().workTypeList.reload({ busy: true })"
         />
         @if (hasSubTypes(entered.workType)) {
           <app-select-row
@@ -41,6 +42,7 @@ const upgrades = [
             [options]="form().subTypes()"
             [required]="isNew"
             (changed)="form().workSubTypeChange()"
+            (empty)="form().workSubTypeMap.reload({ busy: true })"
           />
         }
       }
@@ -93,6 +95,7 @@ const upgrades = [
           [control]="fields.traffic"
           [options]="form().traffics()"
           (changed)="form().trafficChange()"
+          (empty)="form().trafficMap.reload({ busy: true })"
         />
         @if (entered.traffic === 'B') {
           <app-text-area-row

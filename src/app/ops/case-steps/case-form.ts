@@ -1,14 +1,11 @@
-import { computed, effect, inject, signal, untracked } from '@angular/core';
+import { computed, effect, inject, untracked } from '@angular/core';
 import type { FormControl } from '@angular/forms';
 import { take } from 'rxjs';
 import { live } from '../../core/forms/live';
 import { MessageService } from '../../core/pages/message.service';
 import { once } from '../../core/pages/once';
-import { askNow } from '../../core/records/keep-loading';
 import { PageRecord } from '../../core/records/page-record';
-import type { CallOptions } from '../../core/server/server';
 import { enter } from '../../shared/forms/entry-draft';
-import { formNeeds } from '../../shared/forms/form-waits';
 import { showField } from '../../shared/rows/show-field';
 import {
   CaseLookups,
@@ -29,9 +26,6 @@ import {
 } from './case-fields';
 import { changeSoftUpdate, changeSubType, changeType, type CaseFormKind } from './case-rules';
 
-/** For choices without which nothing can be sent. */
-const needed = { needed: true };
-
 /** What a new CASE and the modification of one have in common: what they offer, and what follows from a choice. */
 export abstract class CaseForm {
   protected readonly lookups = inject(CaseLookups);
@@ -43,21 +37,21 @@ export abstract class CaseForm {
   /** What the form holds, for the templates. */
   readonly entered;
 
-  private readonly workTypeList = signal<readonly string[]>([]);
-  private readonly trafficMap = signal<TextMap>({});
-  private readonly workSubTypeMap = new PageRecord<TextMap>(() =>
-    this.lookups.listCaseSubType(this.values.workType ?? '', this.kind.sends, needed),
+  readonly workTypeList = new PageRecord<string[]>((options) => this.lookups.listCaseType(options));
+  readonly trafficMap = new PageRecord<TextMap>((options) => this.lookups.listTraffic(options));
+  readonly workSubTypeMap = new PageRecord<TextMap>((options) =>
+    this.lookups.listCaseSubType(this.values.workType ?? '', this.kind.sends, options),
   );
-  private readonly versions = new PageRecord<SoftVersionLists>(() => {
+  private readonly versions = new PageRecord<SoftVersionLists>((options) => {
     const { bankCode, modelId } = this.values;
-    return this.lookups.listSoftVersion(bankCode ?? '', modelId ?? '', this.kind.sends, needed);
+    return this.lookups.listSoftVersion(bankCode ?? '', modelId ?? '', this.kind.sends, options);
   });
 
   readonly types = computed(() =>
-    this.workTypeList().map((type) => ({ value: type, label: type })),
+    (this.workTypeList.data() ?? []).map((type) => ({ value: type, label: type })),
   );
   readonly subTypes = computed(() => this.kind.options(this.workSubTypeMap.data()));
-  readonly traffics = computed(() => this.kind.options(this.trafficMap()));
+  readonly traffics = computed(() => this.kind.options(this.trafficMap.data()));
   /** The four kinds of software with the versions of each. */
   readonly software = computed(() =>
     softwares.map((name) => {
@@ -81,9 +75,8 @@ export abstract class CaseForm {
     this.form = newCaseFields(checks);
     this.fields = this.form.controls;
     this.entered = computed((): CaseValues => live(this.form).getRawValue());
-    void this.loadTypes({ ...needed, tell: true });
-    void this.loadTraffics();
-    formNeeds(this.fields.workType, () => this.hasTypes());
+    void this.workTypeList.open({ tell: true });
+    void this.trafficMap.open();
     this.follow(
       () => this.entered().workType,
       () => this.workSubTypeMap.open(),
@@ -108,21 +101,6 @@ export abstract class CaseForm {
 
   get values(): CaseValues {
     return this.form.getRawValue();
-  }
-
-  private async loadTypes(options: CallOptions): Promise<true> {
-    this.workTypeList.set((await this.lookups.listCaseType(options))?.data ?? []);
-    return true;
-  }
-
-  private async loadTraffics(): Promise<void> {
-    this.trafficMap.set((await this.lookups.listTraffic(needed))?.data ?? {});
-  }
-
-  /** If the server didn't tell the types, there is nothing to choose: a submit asks for them once more. */
-  private async hasTypes(): Promise<boolean> {
-    if (this.values.workType || this.workTypeList().length) return true;
-    return !!(await askNow((options) => this.loadTypes(options)));
   }
 
   workTypeChange(): void {

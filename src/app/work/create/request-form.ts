@@ -241,7 +241,7 @@ export class RequestForm {
     return reply && (reply.data ?? []);
   }
 
-  /** Tried again when the user taps on the row while it has nothing to offer. */
+  /** For a tap on the row while it has nothing to offer. */
   async initWorkType(): Promise<void> {
     const demanderCorp = this.demanderCorp();
     if (!demanderCorp) await this.messages.presentToast('请先选择委托商！');

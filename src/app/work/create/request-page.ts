@@ -93,7 +93,7 @@ interface Kept extends RequestDraft {
           hint="请选择工单类型"
           [control]="fields.workType"
           [options]="workTypes()"
-          (click)="workTypes().length || request.initWorkType()"
+          (empty)="request.initWorkType()"
         />
         <app-text-row
           label="设备数量"

@@ -9,7 +9,7 @@ import { onPageOpen } from '../../core/pages/page-open';
 import { PageRecord } from '../../core/records/page-record';
 import { FormDraft } from '../../core/sending/form-draft';
 import { submission } from '../../core/sending/submission';
-import { type CallOptions, Server } from '../../core/server/server';
+import { Server } from '../../core/server/server';
 import { UserService } from '../../core/session/user.service';
 import { Facts } from '../../shared/cards/facts';
 import type { CustomFieldData } from '../../shared/custom-fields/custom-field';
@@ -19,7 +19,6 @@ import { formNeeds } from '../../shared/forms/form-waits';
 import { SubmitFooter } from '../../shared/forms/submit-footer';
 import { PageHeader } from '../../shared/pages/page-header';
 import { RecordLoading } from '../../shared/pages/record-loading';
-import type { Option } from '../../shared/rows/option';
 import { SelectRow } from '../../shared/rows/select-row';
 import { TextAreaRow } from '../../shared/rows/text-area-row';
 import type { RemoteFinishRecord, RemoteWay } from '../finish/finish-record';
@@ -61,7 +60,7 @@ interface Kept {
             hint=""
             [control]="fields.remoteWay"
             [options]="remoteWayList()"
-            (click)="remoteWayList().length || loadRemoteWay({ busy: true })"
+            (empty)="remoteWays.reload({ busy: true })"
           />
           <app-text-area-row label="服务情况" hint="" [control]="fields.description" [max]="500" />
         </ion-list>
@@ -90,7 +89,12 @@ export class RemoteFinish {
   protected readonly record = new PageRecord<WorkDetail>((options) =>
     this.steps.load(this.workId, options),
   );
-  protected readonly remoteWayList = signal<readonly Option<string>[]>([]);
+  protected readonly remoteWays = new PageRecord<RemoteWay[]>((options) =>
+    this.server.post('/api/wendro/remote-way/list', {}, options),
+  );
+  protected readonly remoteWayList = computed(() =>
+    (this.remoteWays.data() ?? []).map(({ id, name }) => ({ value: `${id}`, label: name })),
+  );
   protected readonly customFieldDataList = signal<readonly CustomFieldData[]>([]);
   private readonly form = new FormGroup({
     remoteWay: text(FormValidators.required('远程处理方式')),
@@ -124,24 +128,12 @@ export class RemoteFinish {
       this.form.reset();
       this.customFieldDataList.set([]);
       void this.record.open();
-      void this.loadRemoteWay({ needed: true });
+      void this.remoteWays.open();
       const kept = await opening;
       if (!kept || workId !== this.workId) return;
       this.form.setValue(kept.entered);
       this.customFieldDataList.set(kept.customFields ?? []);
     });
-  }
-
-  /** Also tried again when the user taps on the row while it has nothing to offer. */
-  protected async loadRemoteWay(options?: CallOptions): Promise<void> {
-    const reply = await this.server.post<RemoteWay[] | null>(
-      '/api/wendro/remote-way/list',
-      {},
-      options,
-    );
-    const ways = reply?.data ?? [];
-    if (reply)
-      this.remoteWayList.set(ways.map(({ id, name }) => ({ value: `${id}`, label: name })));
   }
 
   protected readonly submit = submission(this.draft, {

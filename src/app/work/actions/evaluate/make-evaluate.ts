@@ -93,7 +93,7 @@ interface Entered {
         </ion-list>
       }
     </ion-content>
-    <ion-footer [submit]="submitEvaluate" />
+    <ion-footer [ready]="!!indexList.data()" [submit]="submitEvaluate" />
   `,
   styles: `
     ion-card {
