@@ -251,8 +251,7 @@ test('nobody rates what he has not seen, and the company finds what was said', a
   await page.route('**/service-evaluate/list', (route) => route.abort());
   await page.goto(`/wendro/evaluate/make-evaluate?workId=${work.workId}&serviceCorp=3`);
   await expect(page.getByText('加载失败')).toBeVisible();
-  await tap(page, '提交');
-  await expect(page.getByText('网络异常，请稍后重试')).toBeVisible();
+  await expect(page.getByRole('button', { name: '提交' })).toBeDisabled();
   await page.unroute('**/service-evaluate/list');
   await tap(page, '重新加载');
   await tap(page, '慢');

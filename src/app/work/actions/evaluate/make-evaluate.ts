@@ -200,11 +200,8 @@ export class MakeEvaluate {
     this.nav.navigateBack('/wendro/work-list', { queryParams: workRouterOf('evaluate') });
 
   protected readonly submitEvaluate = submission(this.draft, {
-    check: async () => {
-      // The stars are all on at first, so the user has to see what they are for.
-      if (!this.indexList.data()) await this.indexList.reload({ tell: true });
-      return !!this.indexList.data();
-    },
+    // The stars are all on at first, so the user has to see what they are for.
+    check: async () => !!this.indexList.data(),
     read: () => ({
       workId: this.opened()['workId'] ?? '',
       remark: this.entered().evaluation,
