@@ -133,6 +133,12 @@ test('the menu puts a CASE under monitoring, and leads to its cancellation', asy
   await page.route('**/cancelCaseSubmit', (route) => route.abort(), { times: 1 });
   await tap(page, '提交');
   await expect(page.getByText('网络异常，请稍后重试')).toBeVisible();
+  // Meanwhile a colleague has taken a step.
+  one.modTime = 'another';
+  const renewed = page.waitForResponse('**/atmcase/cancelCase/*');
+  await tap(page, '提交');
+  await expect(page.getByText('CASE已有变化，请核对后重新提交！')).toBeVisible();
+  await renewed;
   await tap(page, '提交');
   await expect(page.getByText('取消成功')).toBeVisible();
   await expect(page.locator('app-case-detail ion-badge')).toHaveText('取消');
