@@ -97,10 +97,13 @@ testLostAnswers({
     fill: async (page) => {
       const work = workOf({ workStatus: TO_SIGN, demanderCorp: '2' });
       work.goTime = Date.now() - hour;
+      // The order came back to him after an earlier visit.
+      const [signTime, signerName] = [work.createTime, user];
+      work.workSignList = [{ signId: 1, operator: '1001', signerName, signTime, lon: '', lat: '' }];
       await open(page, 'sign/to-sign', work);
       await choose(page, '交通工具', '出租车');
       await page.getByLabel('交通说明').fill('从地铁口打车');
-      return step(work, 'sign');
+      return { ...step(work, 'sign'), meanwhile: another(work) };
     },
     record: '**/work-request/detail/*',
     sent: '**/engineer/sign',
@@ -154,7 +157,7 @@ testLostAnswers({
       const work = workOf({ workStatus: CLOSED, finishCheckStatus: 3, serviceMode: 1 });
       await open(page, 'finish/edit-locale-finish', work);
       await page.getByLabel('服务情况').fill('已补充说明');
-      return step(work, 'editFinish');
+      return { ...step(work, 'editFinish'), meanwhile: another(work) };
     },
     record: '**/work-request/detail/*',
     sent: '**/update/locale/finish',

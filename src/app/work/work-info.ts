@@ -35,6 +35,11 @@ export function isFinished({ workStatus }: Pick<WorkRow, 'workStatus'>): boolean
   return isOneOf(workStatus, TO_EVALUATE, CLOSED);
 }
 
+/** Whether a finish that was refused has been corrected: it then waits for another check. */
+export function isMended({ finishCheckStatus }: Pick<WorkRow, 'finishCheckStatus'>): boolean {
+  return finishCheckStatus !== 3;
+}
+
 /** What an order was charged for the work done on site. */
 export function implementFeesOf({ workFeeDetailDtoList = [] }: WorkDetail) {
   return workFeeDetailDtoList.filter(({ feeType }) => feeType === 2);

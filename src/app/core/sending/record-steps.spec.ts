@@ -16,3 +16,15 @@ it.each([
   record = now;
   expect([before, await proof.since(1, '7', {})]).toEqual([1, found]);
 });
+
+it('a step of a user who is only known once the record has been loaded', async () => {
+  const record = { entries: ['王芳 派单', '李伟 接单'] };
+  let user = '';
+  const history = new History(
+    async () => ({ data: record }),
+    ({ entries }) => entries.filter((entry) => entry.includes(user)).length,
+  );
+  await history.load('1');
+  user = '李伟';
+  expect(await history.proof('1').before('', {})).toBe(1);
+});

@@ -17,8 +17,8 @@ type Load<Detail> = (
  * this user which it didn't hold before.
  */
 export class History<Detail> {
-  /** How many entries of each record were the user's when it was last loaded. */
-  private readonly seen = new Map<string, number>();
+  /** Each record as it was last loaded. On a bad line it may have come before its user is known. */
+  private readonly seen = new Map<string, Detail>();
   private steps = 0;
 
   constructor(
@@ -30,7 +30,7 @@ export class History<Detail> {
   readonly load: Load<Detail> = async (id, options) => {
     const { steps } = this;
     const reply = await this.ask(id, options);
-    if (reply?.data && steps === this.steps) this.seen.set(id, this.ownEntries(reply.data));
+    if (reply?.data && steps === this.steps) this.seen.set(id, reply.data);
     return reply;
   };
 
@@ -51,9 +51,7 @@ export class History<Detail> {
     const load = async (options: CallOptions) => (await this.load(id, options))?.data ?? undefined;
     return {
       before: async (_, options) => {
-        const seen = this.seen.get(id);
-        if (seen !== undefined) return seen;
-        const data = await load(options);
+        const data = this.seen.get(id) ?? (await load(options));
         return data && this.ownEntries(data);
       },
       since: async (before, sent, options) => {

@@ -31,7 +31,7 @@ import { MachineKindRows } from '../form/machine-kind-rows';
 import { SiteRows } from '../form/site-rows';
 import { feesComplete, warrantyModes, zones } from '../form/work-options';
 import { listFiles } from '../work-files';
-import { isFinished } from '../work-info';
+import { isFinished, isMended } from '../work-info';
 import { WorkSteps } from '../work-steps';
 import { requestText } from '../work-texts';
 import { FeesSummary } from './fees-summary';
@@ -41,7 +41,6 @@ import { type FinishDraft, FinishForm } from './finish-form';
 import { HelpersRow } from './helpers-row';
 import { PartsRows } from './parts-rows';
 import { SignatureRow } from './signature-row';
-import { hasPictures } from './stored-finish';
 
 /** The engineer reports what he has done at the site, or mends that report after its check. */
 @Component({
@@ -356,8 +355,7 @@ export class FinishPage {
         options,
       ),
     // Parts that are entered beside the form stand in the order's history too.
-    proof: () =>
-      this.steps.proof(this.finish.workId, this.finish.isEdit ? hasPictures : isFinished),
+    proof: () => this.steps.proof(this.finish.workId, this.finish.isEdit ? isMended : isFinished),
     taken: () => this.finish.signature.keepForNextTime(),
     next: ({ workId }) => {
       if (!this.finish.isEdit) return this.steps.showResult(workId, 'finish');

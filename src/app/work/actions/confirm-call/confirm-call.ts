@@ -113,7 +113,13 @@ export class ConfirmCall {
     },
     send: (call, options) =>
       this.steps.send('/api/wendro/work-deal/engineer/phoneConfirm', call, options),
-    proof: () => this.steps.proof(this.workId, ({ phoneConfirmTime }) => !!phoneConfirmTime),
+    // There may have been an earlier call.
+    proof: () =>
+      this.steps.proof(
+        this.workId,
+        ({ phoneConfirmTime }, sent: { phoneConfirmTime: string }) =>
+          phoneConfirmTime === Date.parse(sent.phoneConfirmTime),
+      ),
     next: ({ workId }) => {
       void this.messages.presentToast('电话确认成功');
       return this.steps.showResult(workId, 'phone');

@@ -190,7 +190,11 @@ export class WorkSign {
     },
     send: (arrival, options) =>
       this.steps.send('/api/wendro/work-sign/engineer/sign', arrival, options),
-    proof: () => this.steps.proof(this.workId, ({ workSignList }) => !!workSignList?.length),
+    // There may be other arrivals: of helpers, or of an earlier visit.
+    proof: () =>
+      this.steps.proof(this.workId, ({ workSignList = [] }, sent: { signTime: string }) =>
+        workSignList.some(({ signTime }) => signTime === Date.parse(sent.signTime)),
+      ),
     next: ({ workId }) => this.steps.showResult(workId, 'sign'),
   });
 }
