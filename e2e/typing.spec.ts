@@ -25,7 +25,7 @@ for (const [address, label, pasted, shown] of [
   ['/user/forget', '验证码', '12 34 56', '123456'],
   ['/my/user-info/update-mobile', '请输入手机号', number, '13800138000'],
   ['/dev/rows', '联系电话', number, '13800138000'],
-  ['/dev/rows', '联系电话', '0571 - 8655 3210', '0571-86553210'],
+  ['/dev/rows', '联系电话', '０５７１－８６５５ 3210', '0571-86553210'],
   ['/dev/controls', '验证码', '【恒信服务】验证码 765 432，5分钟内有效', '765432'],
   ['/wendro/service-add', '出厂序列号', 'A1\r\nb 2，\n\nC3\n', 'A1,B 2,C3'],
 ]) {

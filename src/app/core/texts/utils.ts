@@ -56,10 +56,10 @@ const wordSigns = '0123456789abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXY
 
 /**
  * A phone number without what comes along when it is copied: blanks, invisible signs and, in a mobile
- * number, "+86" and dashes. A landline keeps the dash behind its area code.
+ * number, "+86" and dashes. A landline keeps the dash behind its area code. Wide digits become plain ones.
  */
 export function plainNumber(text: string): string {
-  const copied = Utils.escapeSpace(Utils.escapeSpecialChar(text));
+  const copied = Utils.escapeSpace(Utils.escapeSpecialChar(text.normalize('NFKC')));
   const number = copied.replace(/^\+86-?(?=1[3-9])/, '');
   return /^1[3-9]/.test(number) ? number.replaceAll('-', '') : number;
 }
