@@ -112,6 +112,24 @@ test('an engineer signs in at the site, and only then may close the CASE', async
   await expect(page).toHaveURL(/case-finish/);
 });
 
+test('a photo that arrives after its form was opened anew stands in it', async ({ page }) => {
+  const { workCode } = caseOf(TO_SIGN, true);
+  const uploads: Route[] = [];
+  await page.route('**/uploadFaceImgBase64', (route) => void uploads.push(route));
+  await open(page, 'case-detail', { workCode });
+  await tap(page, '签到');
+  const chooser = page.waitForEvent('filechooser');
+  await tap(page, '相册');
+  await (await chooser).setFiles(face);
+  await expect.poll(() => uploads.length).toBe(1);
+  const form = page.locator('app-case-sign');
+  await form.locator('ion-back-button').click();
+  await tap(page, '签到');
+  await expect(form.getByText('签到时间')).toBeVisible();
+  await uploads[0].continue();
+  await expect(form.getByAltText('人脸签到')).toHaveCount(1);
+});
+
 test('the menu puts a CASE under monitoring, and leads to its cancellation', async ({ page }) => {
   const one = caseOf(TO_SIGN, false);
   const { workCode } = one;
@@ -317,6 +335,8 @@ test('a change that others plan by needs a reason', async ({ page }) => {
   await page.getByLabel('报修内容').fill('读卡器吞卡');
   await tap(page, '提交');
   await expect(page.getByText('报修内容已修改，请输入修改原因').first()).toBeVisible();
+  // What he has written doesn't follow the type.
+  await choose(page, 'CASE类型', '巡检');
   await page.getByLabel('修改原因').fill('客户补充');
   await loseAnswer(page, '**/modCaseSubmit');
   await tap(page, '提交');

@@ -15,10 +15,12 @@ import { once } from '../../core/pages/once';
 import { Overlays } from '../../core/pages/overlays';
 import { onPageOpen } from '../../core/pages/page-open';
 import { PageRecord } from '../../core/records/page-record';
+import { onTopic } from '../../core/records/topics';
 import { setting } from '../../core/sending/delivery';
 import { submission } from '../../core/sending/submission';
 import { path, Server, type CallOptions } from '../../core/server/server';
 import { KlFileUpload } from '../../shared/attachments/kl-file-upload';
+import { PhotoArrivedLate } from '../../shared/attachments/stored-photos';
 import { EntryDraft } from '../../shared/forms/entry-draft';
 import { PageHeader } from '../../shared/pages/page-header';
 import { RecordLoading } from '../../shared/pages/record-loading';
@@ -351,6 +353,7 @@ export class CasePhotoPage {
       this.workCode = workCode;
       void this.state.open();
     });
+    onTopic(PhotoArrivedLate, () => void this.casePhotos.reload());
     effect(() => {
       const state = this.state.data();
       if (state) untracked(() => this.fillIn(state));
@@ -392,7 +395,6 @@ export class CasePhotoPage {
       serial,
       photoType,
       least: this.rows().find(({ kind }) => kind.name === name)?.least,
-      photosChanged: () => void this.casePhotos.reload(),
     });
     // The workbench counts the CASEs whose photos are missing.
     if (isComplete) this.steps.changed();

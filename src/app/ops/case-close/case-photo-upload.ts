@@ -65,8 +65,6 @@ export class CasePhotoUpload implements OnInit {
   readonly photoType = input(0);
   /** How many are wanted. */
   readonly least = input(0);
-  /** Runs whenever a photo has come or gone, also when it arrives after the modal was closed. */
-  readonly photosChanged = input<() => void>();
   readonly close = overlayClose<true>();
 
   protected readonly workCode = computed(() => this.work().workCode ?? '');
@@ -86,9 +84,7 @@ export class CasePhotoUpload implements OnInit {
   });
 
   ngOnInit(): void {
-    const group = this.photoTypeName();
-    this.photos.open([group]);
-    this.photos.of(group).valueChanges.subscribe(() => this.photosChanged()?.());
+    this.photos.open([this.photoTypeName()]);
   }
 
   /** The photos are there by now: whether they are enough is for the server to say. */

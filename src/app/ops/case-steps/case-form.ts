@@ -24,7 +24,13 @@ import {
   type CaseFieldChecks,
   type CaseValues,
 } from './case-fields';
-import { changeSoftUpdate, changeSubType, changeType, type CaseFormKind } from './case-rules';
+import {
+  changeSoftUpdate,
+  changeSubType,
+  changeType,
+  isProposed,
+  type CaseFormKind,
+} from './case-rules';
 
 /** What a new CASE and the modification of one have in common: what they offer, and what follows from a choice. */
 export abstract class CaseForm {
@@ -104,17 +110,24 @@ export abstract class CaseForm {
   }
 
   workTypeChange(): void {
-    this.choose(changeType(this.values, this.kind));
+    this.followUp(changeType(this.values, this.kind));
   }
 
   workSubTypeChange(): void {
     const { workSubType } = this.values;
     const name = this.workSubTypeMap.data()?.[workSubType ?? ''];
-    this.choose(changeSubType(this.values, name));
+    this.followUp(changeSubType(this.values, name));
   }
 
   softUpdateChange(): void {
-    this.choose(changeSoftUpdate(this.values, this.kind));
+    this.followUp(changeSoftUpdate(this.values, this.kind));
+  }
+
+  /** A request that the user has written himself stays. */
+  private followUp(change: CaseChange): void {
+    const { dirty, value } = this.fields.serviceRequest;
+    const isOwn = dirty && !isProposed(value);
+    this.choose(isOwn ? { ...change, serviceRequest: value } : change);
   }
 
   trafficChange(): void {

@@ -6,6 +6,7 @@ import {
   changeSubType,
   changeTraffic,
   changeType,
+  isProposed,
   lacksVersion,
   newCase,
   proposedWarranty,
@@ -50,6 +51,17 @@ describe('another type changes', () => {
     const values = filled({ workType, ...entered });
     expect(changeType(values, kind)).toEqual({ workSubType: null, ...change });
   });
+});
+
+it('tells what follows from a type from what somebody has written', () => {
+  const types = ['PM', '安装', '软件升级', '巡检', '硬件改造'];
+  for (const kind of [newCase, changedCase]) {
+    for (const workType of types) {
+      const { serviceRequest = '' } = changeType(filled({ workType }), kind);
+      expect(isProposed(serviceRequest)).toBe(true);
+    }
+  }
+  expect(['出钞口卡钞', '硬件改造后卡钞', 'PM 时卡钞'].some(isProposed)).toBe(false);
 });
 
 it('asks for what the sub-type is called, with one type alone', () => {

@@ -105,15 +105,31 @@ export function arrivedAtOnce({ traffic, signTime }: CaseValues): CaseChange {
 }
 
 /** What a type asks for by itself. */
+const requests: Readonly<Record<string, string | undefined>> = {
+  PM: 'PM、巡检',
+  安装: '装机',
+  软件升级: '软件升级',
+  查账: '查账',
+  其他: '其他',
+  物理到位: '物理到位',
+  巡检: '巡检',
+  检修检查: '检修检查',
+  设备交接: '设备交接',
+};
+
 function changeRepairDesc({ workType, softUpdate }: CaseValues, kind: CaseFormKind): CaseChange {
-  const own = ['查账', '其他', '物理到位', '巡检', '检修检查', '设备交接'];
   const type = workType ?? '';
-  if (type === 'PM') return { serviceRequest: 'PM、巡检' };
-  if (type === '安装') return { serviceRequest: '装机' };
-  if (type === '软件升级' || softUpdate === 'Y') return { serviceRequest: '软件升级' };
-  if (own.includes(type)) return { serviceRequest: type };
-  if (type === '硬件改造') return { serviceRequest: kind.retrofitRequest };
-  return kind.otherRequest === undefined ? {} : { serviceRequest: kind.otherRequest };
+  const isUpgrade = softUpdate === 'Y' && !['PM', '安装'].includes(type);
+  const other = type === '硬件改造' ? kind.retrofitRequest : kind.otherRequest;
+  const serviceRequest = isUpgrade ? requests['软件升级'] : (requests[type] ?? other);
+  return serviceRequest === undefined ? {} : { serviceRequest };
+}
+
+/** Whether a request is one that follows from a type, and nobody's own words. */
+export function isProposed(request: string | null): boolean {
+  return (
+    !request || Object.values(requests).includes(request) || /^硬件改造(\(.*\))?$/.test(request)
+  );
 }
 
 /** While a machine is being installed its warranty can be chosen; this is what is proposed. */

@@ -9,7 +9,7 @@ import { MessageService } from '../../core/pages/message.service';
 import { submission } from '../../core/sending/submission';
 import { Server } from '../../core/server/server';
 import { toMinute } from '../../core/texts/utils';
-import { storedPhotos } from '../../shared/attachments/stored-photos';
+import { showStored, storedPhotos } from '../../shared/attachments/stored-photos';
 import { Facts } from '../../shared/cards/facts';
 import { FormCheck } from '../../shared/forms/form-check';
 import { SubmitFooter } from '../../shared/forms/submit-footer';
@@ -169,11 +169,8 @@ export class CaseSign {
     },
     // The photo is taken beside the form.
     proof: () => this.steps.proof(this.step.workCode(), ({ caseDto }) => hasArrived(caseDto ?? {})),
-    failed: async () => {
-      // The answer about a photo may have got lost: the server knows which are there.
-      const photos = await this.listPhotos();
-      if (photos) this.fields.fileList.reset(photos);
-    },
+    // The answer about a photo may have got lost: the server knows which are there.
+    failed: () => showStored(this.fields.fileList),
     next: ({ workCode }, result) =>
       result === 'photos'
         ? this.steps.goOn('case-pic/detail', { workCode })

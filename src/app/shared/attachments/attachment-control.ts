@@ -293,7 +293,7 @@ export abstract class AttachmentControl<Entry> implements ControlValueAccessor {
   }
 
   /** Attaches a picture that has arrived after the row was closed: its form may still be there. */
-  private changeLate(file: AttachmentFile): void {
+  protected changeLate(file: AttachmentFile): void {
     const control = this.inForm?.control;
     if (!control) return;
     const others = this.multiple() ? ((control.value ?? []) as Entry[]) : [];
