@@ -200,7 +200,7 @@ test('fees are corrected until they are complete', async ({ page, signInAs }) =>
   );
   await page.goto(`/wendro/work-detail?workId=${work.workId}`);
   await tap(page, '编辑工单费用');
-  await page.getByLabel('加急费').fill('12.345');
+  await page.getByLabel('加急费').fill('￥１２。345 元');
   await page.getByLabel('其他费用说明').fill('');
   await tap(page, '提交');
   await expect(page.getByText('其他费用说明:为必填项')).toBeVisible();

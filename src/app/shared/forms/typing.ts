@@ -9,6 +9,12 @@ const forms = {
   capitals: (text: string) => text.toUpperCase(),
   /** A phone number, or the code of a text message. */
   number: plainNumber,
+  /** An amount or a distance, without a unit that was copied with it: "￥1，200．5 元" is 1200.5. */
+  decimal: (text: string) =>
+    text
+      .normalize('NFKC')
+      .replaceAll('。', '.')
+      .replace(/[\s,]|^[^\d.]+|[^\d.]+$/g, ''),
   /** Several, joined by commas: copied ones often stand on a line each. */
   list: (text: string) =>
     text
