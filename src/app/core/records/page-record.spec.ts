@@ -42,7 +42,8 @@ it('shows the record that was opened last, whichever answer comes first, and kee
   await vi.waitFor(() => expect(record.data()).toBe('late'));
   expect(begun).toEqual(['second', 'late']);
 
-  const opening = [record.open(), record.open(), record.reload()];
+  // Two taps that come to nothing, while the first load is on its way.
+  const opening = [record.open(), record.open(), record.reload(), record.reload()];
   answers[9]();
   await opening[2];
   answers[7]('of another record');
@@ -50,7 +51,9 @@ it('shows the record that was opened last, whichever answer comes first, and kee
   expect(record.data()).toBeUndefined();
   answers[8]('first');
   await opening[1];
-  expect(record.data()).toBe('first');
+  answers[10]();
+  await opening[3];
+  expect([record.data(), record.isLoading()]).toEqual(['first', false]);
 });
 
 it('is renewed for its own page, whichever the user is on when it changes', async () => {

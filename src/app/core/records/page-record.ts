@@ -14,8 +14,8 @@ export class PageRecord<Data> {
   readonly data = signal<Data | undefined>(undefined);
   readonly isLoading = signal(false);
   private loads = 0;
-  /** The newest load that got an answer: answers to earlier ones no longer count. */
-  private answered = 0;
+  /** Answers to loads up to this one no longer count: its own is shown, or they are about another record. */
+  private settled = 0;
   /** The page's address: when the record is loaded anew, the user may be on another page. */
   private page = location.href;
 
@@ -24,16 +24,12 @@ export class PageRecord<Data> {
   /** Loads another record; the page no longer shows the one before. */
   open(options?: CallOptions): Promise<void> {
     this.data.set(undefined);
-    this.loads++;
+    this.settled = this.loads;
     this.page = location.href;
     return this.reload(options);
   }
 
-  /**
-   * Loads the record anew. Until the answer comes the page shows what it has, and a late answer to an
-   * earlier load may renew that. But only the newest load may `begin` the page: its form would be filled
-   * in twice.
-   */
+  /** Loads the record anew. Until the answer comes, or when none does, the page shows what it has. */
   reload(options: CallOptions = {}): Promise<void> {
     const load = ++this.loads;
     const end = () => {
@@ -44,11 +40,8 @@ export class PageRecord<Data> {
       async (needed) => {
         const reply = await this.load(needed);
         end();
-        // A try that failed doesn't stand in the way of an earlier one, which may still have its answer.
-        if (!reply && load === this.loads) this.loads--;
-        if (load < (this.data() ? this.answered : this.loads)) return;
-        this.answered = load;
-        if (!reply?.data) return;
+        if (!reply?.data || load <= this.settled) return;
+        this.settled = load;
         const begins = !this.data();
         this.data.set(reply.data);
         if (begins) reply.begin?.();

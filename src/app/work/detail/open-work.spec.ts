@@ -42,11 +42,13 @@ it('keeps what it shows when a reload fails, and lets the newest reload win', as
   await arrive(0, '1', 'old');
   void opened.loadData();
   void opened.loadData();
-  await arrive(2);
+  void opened.loadData();
+  await arrive(3);
   expect(opened.work()?.address).toBe('old');
   expect(opened.isLoading()).toBe(false);
+  await arrive(2, '1', 'new');
   await arrive(1, '1', 'late');
-  expect(opened.work()?.address).toBe('old');
+  expect(opened.work()?.address).toBe('new');
 });
 
 it('offers the actions even when the server refuses to tell what is switched on', async () => {
