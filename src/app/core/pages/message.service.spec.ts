@@ -20,3 +20,14 @@ it('a message that stands isn’t said twice, one that fades is said again', asy
   await again;
   expect(toasts().map((toast) => toast === old)).toEqual([false]);
 });
+
+it('who has tapped the loading overlay away gets one again when he waits for something else', async () => {
+  TestBed.configureTestingModule({ providers: serverProviders });
+  const messages = TestBed.inject(MessageService);
+  const shown = vi.spyOn(messages, 'showLoading2');
+  for (let times = 1; times <= 2; times++) {
+    void messages.loadingWhile(new Promise(() => undefined));
+    await vi.waitFor(() => expect(shown).toHaveBeenCalledTimes(times));
+    await (await shown.mock.results[times - 1].value).dismiss(undefined, 'backdrop');
+  }
+});

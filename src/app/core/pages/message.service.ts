@@ -33,8 +33,7 @@ export class MessageService {
     inject(Router)
       .events.pipe(filter((event) => event instanceof NavigationStart))
       .subscribe(() => {
-        this.awaited.clear();
-        this.awaiting = undefined;
+        this.stopWaiting();
         for (const overlay of this.ofPage.splice(0)) void close(overlay);
         for (const question of this.questions) void question.dismiss(undefined, 'cancel');
       });
@@ -68,7 +67,14 @@ export class MessageService {
       overlay.message = '网络较慢，轻点屏幕可先进行其他操作';
       overlay.backdropDismiss = true;
     }, patience);
+    void overlay.onWillDismiss().then(({ role }) => role === 'backdrop' && this.stopWaiting());
     return overlay;
+  }
+
+  /** The user has turned to something else, for which he may have to wait too. */
+  private stopWaiting(): void {
+    this.awaited.clear();
+    this.awaiting = undefined;
   }
 
   async showLoading(): Promise<void> {
