@@ -56,6 +56,8 @@ class Sheet {
   /** The key under which it is kept: `name`, or empty while it isn't to be kept. */
   key: string;
   isSending = false;
+  /** Whether the server has refused it: the user may leave to see why. */
+  isRefused = false;
   tried?: Tried;
   /** What the user had entered when it was sent. */
   entered?: unknown;
@@ -71,7 +73,7 @@ class Sheet {
  * Keeps what a long form holds on the phone:
  * - while the app is in the background, since the phone may end it there,
  * - when the session ends, or a navigation with `keepsForms` closes the form,
- * - from the tap that sends it until the server has it, or refuses it.
+ * - from the tap that sends it until the server has it; after a refusal until the user comes back to it.
  * When the user leaves any other form by himself, the draft is deleted.
  */
 export class FormDraft<Value> {
@@ -93,8 +95,9 @@ export class FormDraft<Value> {
       drafts.delete(this);
       const leaving = this.navigation();
       const isKept = leaving?.id !== openedBy && leaving?.extras.info === keepsForms;
-      const { isSending, tried } = this.sheet;
-      if (isSending || tried || isKept || !this.tokens.get().token) void this.keep();
+      const { isSending, isRefused, tried } = this.sheet;
+      const isUnsent = isSending || isRefused || tried;
+      if (isUnsent || isKept || !this.tokens.get().token) void this.keep();
       // A form that hasn't been filled in yet leaves what is kept as it is.
       else if (read()) this.drop();
       this.isGone = true;

@@ -68,8 +68,9 @@ export function submission<Value, Body, Result, Mark>(
         void draft.keep(sheet);
         return send(...call);
       });
-      if (result) await finish(body, result);
-      else if (isOpen()) failed?.();
+      if (result) return finish(body, result);
+      sheet.isRefused = true;
+      if (isOpen()) failed?.();
     });
 
     /** The user may have left since the tap, and think that the form was sent. */
