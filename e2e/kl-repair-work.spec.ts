@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { repairs, type Repair } from '../gateway/world/kl-repairs.ts';
 import { WorkStatus } from '../src/app/core/orders/work-order.ts';
-import { chooseNow, expect, loseAnswer, tap, test } from './app.ts';
+import { chooseNow, expect, headersOf, loseAnswer, tap, test } from './app.ts';
 
 const { TO_ASSIGN, TO_CLAIM, TO_SIGN } = WorkStatus;
 
@@ -153,14 +153,17 @@ for (const [user, screen, state, label, asked, result, orderStatus] of reasons) 
   });
 }
 
-test('a dispatch that was changed meanwhile is only cancelled once it was opened again', async ({
+test('a refused form is filled in when it is opened again for what has changed', async ({
   page,
   signInAs,
 }) => {
   const repair = requestIn(TO_CLAIM);
   await signInAs('孙丽娟');
-  await open(page, 'work-cancel', repair);
-  await page.getByLabel('取消派工理由').fill('重复');
+  await open(page, 'repair-view/orvb', repair);
+  await selectTab(page, '派工记录');
+  await tap(page, '取消派工');
+  const reason = page.getByLabel('取消派工理由');
+  await reason.fill('重复');
   repair.orders[0].modTime = 'newer';
   for (let taps = 0; taps < 2; taps++) {
     const reply = page.waitForResponse('**/activeEndWorkOrderSubmit');
@@ -168,6 +171,57 @@ test('a dispatch that was changed meanwhile is only cancelled once it was opened
     expect(await (await reply).json()).toMatchObject({ msg: expect.stringContaining('已有变化') });
   }
   expect(repair.workStatus).toBe(TO_CLAIM);
+  await page.goBack();
+  await tap(page, '取消派工');
+  await expect(reason).toHaveValue('重复');
+  await tap(page, '提交');
+  await expect(page.getByText('取消派工成功～')).toBeVisible();
+});
+
+test('an engineer who is sent again accepts again', async ({ page, signInAs, request }) => {
+  const repair = requestIn(TO_CLAIM);
+  const send = async (step: string, data: object) => {
+    const headers = headersOf('孙丽娟');
+    const reply = await request.post(`/api/wendro/kl/workorder/${step}`, { headers, data });
+    return (await reply.json()).data;
+  };
+  await signInAs('黄志刚');
+  await open(page, 'repair-view/orvb', repair);
+  await page.route('**/acceptWorkOrderSubmit', (route) => route.abort(), { times: 1 });
+  await tap(page, '接受');
+  await expect(page.getByText('网络异常，请稍后重试')).toBeVisible();
+  await tap(page, '不接受');
+  await page.getByLabel('不接受理由').fill('忙');
+  // His manager is quicker, and sends him once more while he is reading the result.
+  await tap(page, '提交');
+  await expect(page.getByText('不接受派工成功～')).toBeVisible();
+  const { workOrderDto, modTime } = await send('addWorkOrder', { repairId: repair.id });
+  const order = { ...workOrderDto, executor: '1012', faultRepairId: repair.id, modTime };
+  await send('addWorkOrderSubmit', order);
+  await page.goBack();
+  await tap(page, '接受');
+  await expect(page.getByText('接受派工成功～')).toBeVisible();
+  expect(repair.workStatus).toBe(TO_SIGN);
+});
+
+test('who is sent belongs to the station that has the request by now', async ({
+  page,
+  signInAs,
+}) => {
+  const repair = requestIn(TO_ASSIGN);
+  await signInAs('孙丽娟');
+  await open(page, 'work-add', repair);
+  await page.getByText('工程师', { exact: true }).click();
+  const picker = page.locator('app-kl-lookup-picker');
+  await picker.getByText('黄志刚').click();
+  // On her other phone she has turned it over.
+  Object.assign(repair, { depotId: '37', modTime: 'newer' });
+  await tap(page, '提交');
+  await expect(page.locator('app-work-refuse')).toContainText('Kelvo舟山服务站');
+  await page.getByText('工程师', { exact: true }).click();
+  await picker.getByText('何少波').click();
+  await tap(page, '提交');
+  await expect(page.getByText('派单成功～')).toBeVisible();
 });
 
 test('an order can also be accepted where it is read', async ({ page, signInAs }) => {

@@ -3,6 +3,7 @@ import { headOf } from '../gateway/world/kl-banks.ts';
 import { cases as allCases } from '../gateway/world/kl-cases.ts';
 import { failedSends } from '../gateway/world/kl-failed-sends.ts';
 import { repairs, type Repair } from '../gateway/world/kl-repairs.ts';
+import { trace } from '../gateway/world/kl-steps.ts';
 import { WorkStatus } from '../src/app/core/orders/work-order.ts';
 import { choose, expect, loseAnswer, tap, test } from './app.ts';
 
@@ -205,6 +206,17 @@ test('an engineer ties a request to a CASE that is there', async ({ page, signIn
   await expect(page.getByText('该CASE不属于报修客户')).toBeVisible();
   await expect(cases.nth(1)).toBeChecked();
   await field.fill(code);
+  // What never arrived isn't taken for another step of his.
+  await page.route(
+    '**/associateCaseSubmit',
+    (route) => {
+      repair.traces.unshift(trace('预约', '黄志刚', Date.now()));
+      return route.abort();
+    },
+    { times: 1 },
+  );
+  await tap(page, '提交');
+  await expect(page.getByText('网络异常，请稍后重试')).toBeVisible();
   await tap(page, '提交');
   await expect(page.getByText('关联CASE成功～')).toBeVisible();
   expect(repair.caseId).toBe(code);

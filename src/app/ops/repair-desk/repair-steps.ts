@@ -2,7 +2,7 @@ import { Service } from '@angular/core';
 import { hasAll } from '../../core/sending/delivery';
 import type { CallOptions } from '../../core/server/server';
 import { KlSteps } from '../frame/kl-steps';
-import type { RepairDetail, RepairDto } from '../frame/repair-record';
+import { OrderStatus, type RepairDetail, type RepairDto } from '../frame/repair-record';
 
 interface Step {
   url: string;
@@ -15,13 +15,13 @@ interface Step {
  * What can be done with a request and its work order, by the word that the result page knows: where
  * the step is prepared, and what the user reads when it is taken. It is sent to the same address with
  * "Submit" behind it. `sets`: what the request or its order then holds as it was sent; `moves`: the
- * request is in another state then.
+ * request is in another state then, or belongs to a CASE.
  */
 const steps = {
   turn: { url: 'repair/turnHandle', success: '转处理成功', sets: ['depotId', 'manager'] },
   remote: { url: 'repair/phoneHandle', success: '电话处理成功', moves: true },
   return: { url: 'repair/returnHandle', success: '退单成功', moves: true },
-  associate: { url: 'repair/associateCase', success: '关联CASE成功' },
+  associate: { url: 'repair/associateCase', success: '关联CASE成功', moves: true },
   add: { url: 'workorder/addWorkOrder', success: '派单成功', sets: ['executor'] },
   accept: { url: 'workorder/acceptWorkOrder', success: '接受派工成功' },
   refuse: { url: 'workorder/refuseWorkOrder', success: '不接受派工成功', moves: true },
@@ -47,6 +47,10 @@ export function keyOf({ id, serviceId }: RepairDto): string {
   return `${serviceId} ${id}`;
 }
 
+function stateOf({ bxAppStatus, caseId = '' }: RepairDto): string {
+  return `${bxAppStatus} ${caseId}`;
+}
+
 /** Takes a bank's repair request one step further, from whichever screen. */
 @Service()
 export class RepairSteps extends KlSteps<RepairDetail> {
@@ -69,7 +73,7 @@ export class RepairSteps extends KlSteps<RepairDetail> {
   proofOf(step: RepairStepName, repair: RepairDto) {
     const { sets = [], moves }: Step = steps[step];
     return this.proof(keyOf(repair), ({ repairDto }, sent: object) => {
-      if (moves && repairDto?.bxAppStatus === repair.bxAppStatus) return false;
+      if (moves && stateOf(repairDto ?? {}) === stateOf(repair)) return false;
       const set = Object.entries(sent).filter(([name]) => sets.includes(name));
       return hasAll({ ...repairDto, ...repairDto?.workOrderDto }, Object.fromEntries(set));
     });
@@ -83,7 +87,13 @@ export class RepairSteps extends KlSteps<RepairDetail> {
   accept(repair: RepairDto): Promise<true | undefined> {
     const { workOrderId } = repair.workOrderDto ?? {};
     const { serviceId } = repair;
-    return this.take(keyOf(repair), `${addressOf('accept')}Submit`, { workOrderId, serviceId });
+    const key = keyOf(repair);
+    // Another order than the one before, which may have come to him too.
+    const accepted = { workOrderId, workStatus: OrderStatus.ACCEPTED };
+    const isAccepted = this.setting(key, ({ repairDto }) =>
+      hasAll(repairDto?.workOrderDto ?? {}, accepted),
+    );
+    return this.take(key, `${addressOf('accept')}Submit`, { workOrderId, serviceId }, isAccepted);
   }
 
   showResult({ id: repairId, serviceId }: RepairDto, type: RepairStepName, replaceUrl = true) {

@@ -10,7 +10,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import type { ViewFile } from '../../core/files/file';
 import { pageInFront } from '../../core/pages/leave-page';
 import { once } from '../../core/pages/once';
-import { onPageOpen } from '../../core/pages/page-open';
+import { onPageOpen, onPageReturn } from '../../core/pages/page-open';
 import { PageRecord } from '../../core/records/page-record';
 import type { Indicator } from '../../core/records/paged-list';
 import { onTopic } from '../../core/records/topics';
@@ -155,6 +155,7 @@ export class RepairView {
     onTopic(KlWorkTopic.VrlRepairDetailPageChanged, () =>
       this.reloadOf(ServiceChannel.ONLINE_REPAIR),
     );
+    onPageReturn(() => void this.record.reload());
   }
 
   /** Loads until there is an answer, since the user wants to see what his step has changed. */

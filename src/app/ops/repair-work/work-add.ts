@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, effect, inject, signal } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { NonNullableFormBuilder } from '@angular/forms';
 import { IonCard } from '@ionic/angular/ion-card';
@@ -150,6 +150,11 @@ export class WorkAdd {
   protected readonly selectedTab = signal('formdata');
 
   constructor() {
+    // They can't be entered here, and may be others after a refusal.
+    effect(() => {
+      const { bankCode = '', bureauCode = '' } = this.workOrderRemote();
+      this.form.patchValue({ bankCode, bureauCode });
+    });
     this.fields.isOtherExecutorFlag.valueChanges.pipe(takeUntilDestroyed()).subscribe((isOther) => {
       // The one that is disabled isn't asked for.
       const { executorTemp, otherExecutor } = this.fields;
