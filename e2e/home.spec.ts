@@ -61,6 +61,17 @@ test('another corporation brings its own lists, rights and numbers', async ({ pa
   await expect(page.getByText('网络异常，请稍后重试')).toBeVisible();
   await expect(page.locator('app-main ion-header')).toContainText('恒信服务');
   await expect(tile(page, '接单')).toHaveCount(1);
+  // Whoever closes the list before they come stays where he is.
+  const late = page.waitForResponse('**/user-right/list');
+  const close = async (route: Route) => {
+    await page.mouse.click(200, 800);
+    await expect(corps).toHaveCount(0);
+    await route.continue();
+  };
+  await page.route('**/user-right/list', close, { times: 1 });
+  await corps.last().click();
+  await (await late).finished();
+  await page.getByRole('button', { name: '恒信服务' }).click();
   // While the rights are on their way, a second tap does nothing.
   await page.route('**/user-right/list', async (route) => {
     await corps.first().click();

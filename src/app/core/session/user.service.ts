@@ -24,8 +24,6 @@ export class UserService {
   private readonly tokens = inject(TokenService);
   /** The corporation for which calls are made. It is known from the start, its record only once loaded. */
   readonly corpId = signal(this.lastCorpId());
-  /** The corporation that the user has chosen last: answers for one before no longer count. */
-  private chosen?: string;
 
   /** An empty record while nobody is signed in. */
   readonly userInfo = signal<CurrentUser>({});
@@ -89,15 +87,15 @@ export class UserService {
   }
 
   /**
-   * Changes to another corporation as soon as the user's rights there are known; he has none if the server
-   * doesn't tell. Gives whether it is the current one now.
+   * Changes to another corporation as soon as the user's rights there are known, if he still wants to; he has
+   * none if the server doesn't tell. Gives whether it is the current one now.
    */
-  async switchCorp({ corpId }: Pick<Corp, 'corpId'>): Promise<boolean> {
-    this.chosen = corpId;
+  async switchCorp({ corpId }: Pick<Corp, 'corpId'>, isWanted = () => true): Promise<boolean> {
+    const { session } = this.tokens;
     const rights = await askNow(
       async (options) => (await this.rightList({ ...options, corpId }))?.data ?? [],
     );
-    if (!rights || corpId !== this.chosen) return false;
+    if (!rights || session !== this.tokens.session || !isWanted()) return false;
     this.changeCorp({ corpId });
     this.access.setAbility(rights);
     return true;
@@ -148,7 +146,6 @@ export class UserService {
     this.userInfo.set({});
     this.corpList.set([]);
     this.corpId.set(undefined);
-    this.chosen = undefined;
     this.access.setAbility([]);
     this.db.closeDB().then(
       () => console.log('注销成功'),

@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, DestroyRef, inject, signal } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
@@ -65,11 +65,13 @@ export class SelectCorp {
 
   constructor() {
     void this.userService.addPinyin();
+    // Whoever closes the list meanwhile stays where he is.
+    inject(DestroyRef).onDestroy(() => this.next.set(undefined));
   }
 
   protected readonly changeCurrentCorp = once(async (corp: UserCorp) => {
     this.next.set(corp.corpId);
-    const isThere = await this.userService.switchCorp(corp);
+    const isThere = await this.userService.switchCorp(corp, () => !!this.next());
     this.next.set(undefined);
     if (!isThere) return;
     this.close();
