@@ -69,7 +69,8 @@ test('search and filter work together, and a filter that was left changes nothin
   expect(claimable.length).toBeGreaterThan(0);
 
   await page.goto(all);
-  await page.getByRole('searchbox').fill('周敏');
+  // Copied, with the blanks beside it.
+  await page.getByRole('searchbox').fill(' 周敏 ');
   await page.getByRole('button', { name: '搜索' }).click();
   await expectTotal(page, found.length);
 

@@ -12,6 +12,7 @@ import {
   registryFor,
   type RegisteredCorp,
 } from '../world/corps.ts';
+import { contains } from '../world/matching.ts';
 import { roles } from '../world/roles.ts';
 
 const root = '/api/uas/corp-registry';
@@ -73,11 +74,10 @@ post<CorpRegistry>(`${root}/update`, ({ session, body }) => {
 
 /** Those whose name or address holds the text. */
 post<Pager & { mobileFilter: string }>(`${root}/query`, ({ session: { user }, body }) => {
-  const { mobileFilter = '' } = body;
   const found = corps.flatMap((one): FoundCorp[] => {
     const { corpId, corpName, logoImg, address } = one;
     const { region } = regionOf(one);
-    if (!`${corpName} ${region}${address}`.includes(mobileFilter)) return [];
+    if (!contains(`${corpName} ${region}${address}`, body.mobileFilter)) return [];
     const inCorp = user.corps.some((membership) => membership.corpId === corpId);
     return [{ corpId, corpName, logoImg, region, address, inCorp }];
   });

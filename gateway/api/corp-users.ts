@@ -1,6 +1,7 @@
 import type { Pager } from '../../src/app/core/server/server-reply.ts';
 import { pageOf } from '../records.ts';
 import { post, refuse, type Session } from '../router.ts';
+import { contains } from '../world/matching.ts';
 import { belongsTo, users, type User } from '../world/users.ts';
 
 interface Query extends Pager {
@@ -24,9 +25,9 @@ post<Query>('/api/uas/corp-user/listCorpUser', ({ session, body }) =>
 );
 
 function usersOf(session: Session, query: Partial<Query>): User[] {
-  const { corpId = session.corpId, mobileFilter = '' } = query;
+  const { corpId = session.corpId, mobileFilter } = query;
   if (!belongsTo(corpId, session.user)) refuse('您不属于该企业！');
   return users
     .filter((user) => belongsTo(corpId, user))
-    .filter(({ userName, mobile }) => `${userName} ${mobile}`.includes(mobileFilter));
+    .filter(({ userName, mobile }) => contains(`${userName} ${mobile}`, mobileFilter));
 }

@@ -5,6 +5,7 @@ import { get, post, refuse, type Session } from '../router.ts';
 import { areasTo } from '../world/areas.ts';
 import { customers, deviceBranches, type DeviceBranch } from '../world/customers.ts';
 import { demanderOf, demandersOf } from '../world/demanders.ts';
+import { contains } from '../world/matching.ts';
 
 interface CustomerQuery extends Pager {
   demanderCorp: string;
@@ -15,7 +16,7 @@ post<CustomerQuery>('/api/wendro/demander-custom/query', ({ session, body }) => 
   const demander = demanderOf(session, body.demanderCorp);
   const found = customers
     .filter(({ demanderCorp }) => demanderCorp === demander)
-    .filter(({ customCorpName }) => customCorpName.includes(body.customCorpName ?? ''));
+    .filter(({ customCorpName }) => contains(customCorpName, body.customCorpName));
   return pageOf(found, body);
 });
 
@@ -28,7 +29,7 @@ get('/api/wendro/demander-custom/custom/list/:corpId', ({ session, path }) => {
 
 /** The branches of a customer, or while none is named, those of all customers in the list. */
 post<DeviceBranchQuery & Pager>('/api/wendro/device-branch/custom/query', ({ session, body }) => {
-  const { customId, upperBranchId, matchFilter = '', customOrCorpIdList = [] } = body;
+  const { customId, upperBranchId, matchFilter, customOrCorpIdList = [] } = body;
   const listed = customOrCorpIdList.map(String);
   const ids = customersOf(session)
     .filter((customer) => {
@@ -44,7 +45,7 @@ post<DeviceBranchQuery & Pager>('/api/wendro/device-branch/custom/query', ({ ses
         upperBranchId === undefined || (branch.upperBranchId ?? '0') === `${upperBranchId}`,
     )
     .filter(({ branchName, contactName, contactPhone, address }) =>
-      [branchName, contactName, contactPhone, address].some((text) => text.includes(matchFilter)),
+      [branchName, contactName, contactPhone, address].some((text) => contains(text, matchFilter)),
     );
   const { list, total } = pageOf(found, body);
   return { list: list.map(branchInfo), total };
@@ -58,7 +59,7 @@ post<{ customCorp: string; branchName: string } & Pager>(
     const ids = own.map(({ customId }) => customId);
     const found = deviceBranches
       .filter(({ customId }) => ids.includes(customId))
-      .filter(({ branchName }) => branchName.includes(body.branchName ?? ''));
+      .filter(({ branchName }) => contains(branchName, body.branchName));
     const { list, total } = pageOf(found, body);
     return { list: list.map(branchInfo), total };
   },

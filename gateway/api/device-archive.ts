@@ -5,6 +5,7 @@ import { get, post, refuse, type Session } from '../router.ts';
 import { demandersOf } from '../world/demanders.ts';
 import { archiveRecord, customerOf, warrantyOf } from '../world/device-rows.ts';
 import { classNames, devices, type Device } from '../world/devices.ts';
+import { contains } from '../world/matching.ts';
 
 /** Whatever is null or empty restricts nothing. */
 post<DeviceArchiveQuery & Pager>('/api/device/device-info/query', ({ session, body }) => {
@@ -38,7 +39,7 @@ function fits(device: Device, query: Partial<DeviceArchiveQuery>): boolean {
   const { warrantyEndDate: end = '' } = warrantyOf(device);
   return (
     wanted.every(([asked, found]) => !asked || asked === found) &&
-    device.serial.toLowerCase().includes((serial ?? '').trim().toLowerCase()) &&
+    contains(device.serial, serial) &&
     (!from || end >= from) &&
     (!to || (!!end && end <= to))
   );

@@ -4,6 +4,7 @@ import { post } from '../router.ts';
 import { brands, faultTypes, models, specifications } from '../world/catalogue.ts';
 import { demanderOf } from '../world/demanders.ts';
 import { deviceClasses } from '../world/devices.ts';
+import { contains } from '../world/matching.ts';
 
 /** Every demander works with all classes. */
 post('/api/device/device-class/list', () => deviceClasses);
@@ -16,7 +17,7 @@ interface SpecificationQuery extends Pager {
 post<SpecificationQuery>('/api/device/device-specification/query', ({ body }) => {
   const found = specifications
     .filter(({ smallClassId }) => smallClassId === body.smallClassId)
-    .filter(({ name }) => name.includes(body.matchFilter ?? ''));
+    .filter(({ name }) => contains(name, body.matchFilter));
   return pageOf(found, body);
 });
 

@@ -3,6 +3,7 @@ import { pageOf } from '../records.ts';
 import { post, type Session } from '../router.ts';
 import { branches } from '../world/branches.ts';
 import { depots } from '../world/depots.ts';
+import { contains } from '../world/matching.ts';
 import { users } from '../world/users.ts';
 
 interface Query extends Pager {
@@ -43,7 +44,7 @@ function stationedIn(session: Session, serviceBranch?: string): string[] {
 }
 
 /** By their role, or because they work from a branch: so do some of the maker's managers. */
-function engineers(session: Session, { userName: text = '' }: Partial<Query>) {
+function engineers(session: Session, query: Partial<Query>) {
   const stationed = stationedIn(session);
   return users
     .filter(({ userId, corps }) =>
@@ -53,6 +54,6 @@ function engineers(session: Session, { userName: text = '' }: Partial<Query>) {
           (role === 'engineer' || role === 'makerEngineer' || stationed.includes(userId)),
       ),
     )
-    .filter(({ userName }) => userName.includes(text))
+    .filter(({ userName }) => contains(userName, query.userName))
     .map(({ userId, userName, mobile }) => ({ userId, userName, mobile }));
 }

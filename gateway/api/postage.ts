@@ -1,4 +1,5 @@
 import { post } from '../router.ts';
+import { contains } from '../world/matching.ts';
 
 const carriers = [
   '顺丰速运',
@@ -13,5 +14,5 @@ const carriers = [
 post<{ postCorpName: string }>('/api/wendro/work-post/matchCorp', ({ body }) =>
   carriers
     .map((postCorpName, index) => ({ id: `${701 + index}`, postCorpName }))
-    .filter(({ postCorpName }) => postCorpName.includes(body.postCorpName ?? '')),
+    .filter(({ postCorpName }) => contains(postCorpName, body.postCorpName)),
 );

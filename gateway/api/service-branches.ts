@@ -3,6 +3,7 @@ import { pageOf } from '../records.ts';
 import { get, post, refuse } from '../router.ts';
 import { areasTo } from '../world/areas.ts';
 import { branches, type Branch } from '../world/branches.ts';
+import { contains } from '../world/matching.ts';
 import { belongsTo, users } from '../world/users.ts';
 
 interface Query extends Pager {
@@ -14,7 +15,7 @@ interface Query extends Pager {
 }
 
 post<Query>('/api/wendro/service-branch/query', ({ session, body }) => {
-  const { serviceCorp, enabled, areaCode = '', mobileFilter = '' } = body;
+  const { serviceCorp, enabled, areaCode = '', mobileFilter } = body;
   if (serviceCorp && !belongsTo(serviceCorp, session.user)) refuse('您不属于该企业！');
   const found = branches
     .filter(({ corpId }) => !serviceCorp || corpId === serviceCorp)
@@ -22,7 +23,7 @@ post<Query>('/api/wendro/service-branch/query', ({ session, body }) => {
     .filter((branch) => branch.areaCode.startsWith(areaCode))
     .map(branchInfo)
     .filter(({ branchName, contactName, contactPhone, address }) =>
-      [branchName, contactName, contactPhone, address].join(' ').includes(mobileFilter),
+      contains([branchName, contactName, contactPhone, address].join(' '), mobileFilter),
     );
   return pageOf(found, body);
 });

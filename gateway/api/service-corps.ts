@@ -2,6 +2,7 @@ import type { Pager } from '../../src/app/core/server/server-reply.ts';
 import { pageOf } from '../records.ts';
 import { post } from '../router.ts';
 import { demanderOf } from '../world/demanders.ts';
+import { contains } from '../world/matching.ts';
 import { serviceCorps } from '../world/service-corps.ts';
 
 interface Query extends Pager {
@@ -12,12 +13,12 @@ interface Query extends Pager {
 
 /** To whom a demander can give his orders. */
 post<Query>('/api/wendro/demander-service/query', ({ session, body }) => {
-  const { enabled, demanderCorp, mobileFilter = '' } = body;
+  const { enabled, demanderCorp, mobileFilter } = body;
   demanderOf(session, demanderCorp);
   const found = serviceCorps.filter(
     (corp) =>
       (!enabled || corp.enabled === enabled) &&
-      [corp.serviceCorpName, corp.telephone, corp.address].join(' ').includes(mobileFilter),
+      contains([corp.serviceCorpName, corp.telephone, corp.address].join(' '), mobileFilter),
   );
   return pageOf(found, body);
 });

@@ -13,6 +13,7 @@ import { hour, startOf } from '../world/days.ts';
 import { demandersOf } from '../world/demanders.ts';
 import { depots } from '../world/depots.ts';
 import { files } from '../world/files.ts';
+import { contains } from '../world/matching.ts';
 import { balanceIn, storeWare } from '../world/stock.ts';
 import { belongsTo, users } from '../world/users.ts';
 import {
@@ -47,14 +48,13 @@ post<WareApplyQuery & Pager>(`${root}/query`, ({ session, body }) => {
 
 function fits(apply: WareApply, query: Partial<WareApplyQuery>): boolean {
   const dto = dtoOf(apply);
-  const holds = (text = '', wanted = '') => text.includes(wanted.trim());
   const is = (code: number, wanted?: number | null) => (wanted ?? code) === code;
   const { requestTimeStart: start, requestTimeEnd: end } = query;
   return (
-    holds(dto.formCode, query.formCode) &&
-    holds(dto.checkWorkCode, query.checkWorkCode) &&
-    holds(dto.workCode, query.workCode) &&
-    holds(dto.customCorpName, query.customCorpName) &&
+    contains(dto.formCode, query.formCode) &&
+    contains(dto.checkWorkCode, query.checkWorkCode) &&
+    contains(dto.workCode, query.workCode) &&
+    contains(dto.customCorpName, query.customCorpName) &&
     (!query.demanderCorp || dto.demanderCorp === `${query.demanderCorp}`) &&
     is(apply.requestStatus, query.requestStatus) &&
     is(apply.consignStatus, query.consignStatus) &&

@@ -11,7 +11,7 @@ import { repairs, type Repair } from './kl-repairs.ts';
 import { caseStatusOf, presentOrder } from './kl-rows.ts';
 import { stations } from './kl-staff.ts';
 import type { Stepped } from './kl-steps.ts';
-import { isIn, matching, type Test } from './matching.ts';
+import { contains, isIn, matching, type Test } from './matching.ts';
 import { userName } from './work-rows.ts';
 
 /** Every list and every number of repair requests rests on this; the newest stand first. */
@@ -110,10 +110,6 @@ function isNextFor({ user }: Session, repair: Repair): boolean {
   const { workStatus, manager } = repair;
   const next = workStatus === WorkStatus.TO_ASSIGN ? manager : presentOrder(repair)?.executor;
   return next === user.userId;
-}
-
-function contains(text: string, part: string): boolean {
-  return text.toUpperCase().includes(part.trim().toUpperCase());
 }
 
 function isToday(moment: string): boolean {

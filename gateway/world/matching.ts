@@ -16,6 +16,11 @@ export function matching<Row, Query extends object>(
   return (row) => wanted.every((test) => test(row));
 }
 
+/** Whether a text holds what was searched: people copy blanks with it, and type small letters. */
+export function contains(text = '', searched?: string | null): boolean {
+  return text.toUpperCase().includes((searched ?? '').trim().toUpperCase());
+}
+
 /** Whether a code is in a list of codes that are joined by commas. */
 export function isIn(list: string, code?: string | number): boolean {
   return list.split(',').includes(String(code));

@@ -3,7 +3,7 @@ import { WendroRight } from '../../src/app/core/session/right-codes.ts';
 import type { WorkQuery } from '../../src/app/work/work-record.ts';
 import type { Session } from '../session.ts';
 import { dayOf } from './days.ts';
-import { isIn, matching, type Test } from './matching.ts';
+import { contains, isIn, matching, type Test } from './matching.ts';
 import { works, type Work } from './works.ts';
 
 /** All orders of the caller's corporation, or only those whose next step is his own. */
@@ -30,11 +30,11 @@ const tests: Record<keyof WorkQuery, Test<Work>> = {
   sources: (work, value) => isIn(value, work.source),
   staffs: (work, value) => engineersOf(work).some((userId) => isIn(value, userId)),
   serviceBranches: (work, value) => isIn(value, work.serviceBranch),
-  workCode: (work, value) => work.workCode.includes(value),
-  checkWorkCode: (work, value) => work.checkWorkCode.includes(value),
+  workCode: (work, value) => contains(work.workCode, value),
+  checkWorkCode: (work, value) => contains(work.checkWorkCode, value),
   mobileFilter: (work, value) =>
     [work.workCode, work.checkWorkCode, work.contactName, work.contactPhone].some((text) =>
-      text.includes(value),
+      contains(text, value),
     ),
   demanderCorp: (work, value) => value === '0' || work.demanderCorp === value,
   deviceId: (work, value) => work.deviceId === value,
