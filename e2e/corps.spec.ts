@@ -110,10 +110,21 @@ test('who registered a corporation changes it until it is verified', async ({ pa
   await tap(page, '确定');
   expect(await shown()).toBe(uploaded);
 
-  await tap(page, '提交');
+  // Whoever doesn't wait for a picture sends it all the same.
+  await page.unroute('**/uploadFile');
+  await page.route('**/uploadFile', async (route) => {
+    await page
+      .locator('ion-loading')
+      .evaluate((overlay: HTMLIonLoadingElement) => overlay.dismiss());
+    await tap(page, '提交');
+    await route.continue();
+  });
+  const answer = page.waitForResponse('**/uploadFile');
+  await choosePicture(page, '企业LOGO', 130_000);
   const info = page.locator('app-corp-info');
   await expect(info.getByRole('heading', { level: 2 })).toHaveText('城东维修');
-  expect(corp).toMatchObject({ telephone: '', district: '330102', province: '33' });
+  const { fileId: logoImg } = (await (await answer).json()).data;
+  expect(corp).toMatchObject({ telephone: '', district: '330102', province: '33', logoImg });
   await expect(info.locator('img')).toHaveAttribute('src', new RegExp(`fileId=${corp.logoImg}$`));
 
   await tap(page, '编辑');

@@ -6,6 +6,7 @@ import { MessageService } from '../core/pages/message.service';
 import { chooseFiles } from '../platform/files';
 import { readDataUrl } from '../platform/pictures';
 import { FileImage } from '../shared/controls/file-image';
+import { underWay } from '../shared/forms/form-waits';
 import { FormRow, rowStyles } from '../shared/rows/form-row';
 
 const addImage = 'assets/icon/my/corp/add-image.svg';
@@ -73,6 +74,10 @@ export class PictureRow extends FormRow {
     const [file] = await chooseFiles({ accept: 'image/*', multiple: false });
     if (!file) return;
     if (file.size > this.maxBytes()) return this.messages.presentToast('上传文件不能大于10M!');
+    await underWay(this.control(), this.upload(file));
+  }
+
+  private async upload(file: File): Promise<void> {
     const [fileId, url] = await Promise.all([
       this.fileService.upload(file),
       readDataUrl(file).catch(() => addImage),
