@@ -115,7 +115,7 @@ test('who registered a corporation changes it until it is verified', async ({ pa
   await page.route('**/uploadFile', async (route) => {
     await page
       .locator('ion-loading')
-      .evaluate((overlay: HTMLIonLoadingElement) => overlay.dismiss());
+      .evaluate((overlay: HTMLElement & { dismiss(): unknown }) => overlay.dismiss());
     await tap(page, '提交');
     await route.continue();
   });
