@@ -166,12 +166,14 @@ export class AddressForm {
   protected readonly getLocation = once(() => this.messages.loadingWhile(this.locate()));
 
   private async locate(): Promise<void> {
+    const before = this.form.value;
     const here = await this.map.getPosInfo().catch(() => null);
     if (!here) return this.messages.presentToast('获取定位失败，请检查GPS是否正常开启。');
     const { province: provinceName, cityName, district: districtName, street, streetNumber } = here;
     const names = { provinceName, cityName, districtName };
     const reply = await this.server.post<AreaPath>('/api/uas/area/get', names, { tell: true });
-    if (!reply?.data) return;
+    // Whoever didn't want to wait has typed his address meanwhile.
+    if (!reply?.data || before !== this.form.value) return;
     enter(this.form, { area: reply.data, detail: districtName + street + streetNumber });
   }
 
