@@ -1,5 +1,5 @@
 // The user's own account, from his profile to the sign-out.
-import type { Page } from '@playwright/test';
+import type { Page, Route } from '@playwright/test';
 import { captchas } from '../gateway/api/captcha.ts';
 import { smsCodes } from '../gateway/api/sms.ts';
 import { signIn, tokens } from '../gateway/session.ts';
@@ -140,6 +140,7 @@ test('texts and sex of the account change on the profile when the server has tak
     await page.getByRole('textbox').fill(text);
     await tap(page, '保存');
   };
+  await loseAnswer(page, '**/updateNickname');
   await change('昵称', '小李');
   await expect(row(page, '昵称')).toContainText('小李');
   await change('我的邮箱', 'liwei@qorra.example');
@@ -150,7 +151,7 @@ test('texts and sex of the account change on the profile when the server has tak
   await page.goBack();
   await expect(row(page, '登录名')).not.toContainText('taken');
 
-  await page.route('**/updateSex', (route) => route.abort(), { times: 1 });
+  await page.route('**/updateSex', (route) => route.abort(), { times: 2 });
   const face = page.locator('app-user-info ion-avatar img');
   const chooseSex = async (sex: string) => {
     await choose(page, '性别', sex);
@@ -225,6 +226,16 @@ test('addresses are added, changed and deleted', async ({ page, signInAs }) => {
   await page.getByLabel('详细地址').fill('文晖路1号');
   await tap(page, '保存');
   await expect(page.getByText('所在地区不能为空！').first()).toBeVisible();
+  // Whoever goes on typing while he is being located keeps what he types.
+  const type = async (route: Route) => {
+    await page.getByLabel('详细地址').fill('文晖路');
+    await route.continue();
+  };
+  await page.route('**/area/get', type, { times: 1 });
+  const located = page.waitForResponse('**/area/get');
+  await tap(page, '定位');
+  await (await located).finished();
+  await expect(page.getByLabel('详细地址')).toHaveValue('文晖路');
   await tap(page, '定位');
   await expect(row(page, '选择地区')).toContainText('浙江省杭州市上城区');
   await expect(page.getByLabel('详细地址')).toHaveValue(/^上城区.+号$/);

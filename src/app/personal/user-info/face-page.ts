@@ -7,7 +7,8 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { ellipsisHorizontal } from 'ionicons/icons';
 import { FileService } from '../../core/files/file.service';
 import { once } from '../../core/pages/once';
-import { Server } from '../../core/server/server';
+import { tryTwice } from '../../core/sending/delivery';
+import { Server, type CallOptions } from '../../core/server/server';
 import { UserService } from '../../core/session/user.service';
 import { CameraService } from '../../platform/camera';
 import { PageHeader } from '../../shared/pages/page-header';
@@ -88,7 +89,8 @@ export class FacePage {
     const photo = await taken;
     const files = photo && (await this.fileService.uploadFace(photo));
     if (!files) return;
-    const reply = await this.server.post('/api/uas/account/face', files, { busy: true });
-    if (reply) await this.userService.init();
+    const store = (options: CallOptions) =>
+      this.server.post('/api/uas/account/face', files, options);
+    if (await tryTwice(store, { busy: true })) await this.userService.init();
   }
 }

@@ -6,7 +6,8 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonList } from '@ionic/angular/ion-list';
 import { pageLeave } from '../../core/pages/leave-page';
 import { once } from '../../core/pages/once';
-import { Server } from '../../core/server/server';
+import { tryTwice } from '../../core/sending/delivery';
+import { Server, type CallOptions } from '../../core/server/server';
 import { UserService } from '../../core/session/user.service';
 import { preset } from '../../shared/forms/preset';
 import { PageHeader } from '../../shared/pages/page-header';
@@ -56,8 +57,8 @@ export class TextPage {
   protected readonly save = once(async () => {
     const { address, field, sentAs = field } = this.is;
     const { value } = this.text;
-    const reply = await this.server.post(address, { [sentAs]: value }, { busy: true });
-    if (!reply) return;
+    const store = (options: CallOptions) => this.server.post(address, { [sentAs]: value }, options);
+    if (!(await tryTwice(store, { busy: true }))) return;
     this.userService.change({ [field]: value });
     await this.leave();
   });

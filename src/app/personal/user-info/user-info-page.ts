@@ -7,7 +7,8 @@ import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonNote } from '@ionic/angular/ion-note';
 import { NavController } from '@ionic/angular/nav-controller';
-import { Server } from '../../core/server/server';
+import { tryTwice } from '../../core/sending/delivery';
+import { Server, type CallOptions } from '../../core/server/server';
 import { UserService } from '../../core/session/user.service';
 import { PageHeader } from '../../shared/pages/page-header';
 import { SelectRow } from '../../shared/rows/select-row';
@@ -95,8 +96,9 @@ export class UserInfoPage {
 
   protected async updateSex(): Promise<void> {
     const sex = this.sex.value;
-    const reply = await this.server.post('/api/uas/account/updateSex', { sex }, { busy: true });
-    if (reply) this.userService.change({ sex });
+    const store = (options: CallOptions) =>
+      this.server.post('/api/uas/account/updateSex', { sex }, options);
+    if (await tryTwice(store, { busy: true })) this.userService.change({ sex });
     else this.showSex();
   }
 
