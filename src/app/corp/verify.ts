@@ -139,11 +139,10 @@ export class Verify {
   protected readonly doSubmit = submission(this.draft, {
     check: () => this.check.passes(this.form),
     read: () => verifyBody(this.corpId, this.form.getRawValue()),
-    send: (body, options) =>
-      this.server.post<unknown>('/api/uas/corp-verify/apply', body, {
-        ...options,
-        contentType: 'application/json',
-      }),
+    send: (text, options) => {
+      const body = new Blob([text], { type: 'application/json' });
+      return this.server.post<unknown>('/api/uas/corp-verify/apply', body, options);
+    },
     // Another administrator may have applied, which counts as well.
     proof: () =>
       setting(

@@ -30,12 +30,18 @@ it('an upload without a file id has failed, whatever the reply says', async () =
   expect(told).toEqual(['上传失败，请稍后重试', '上传失败，业务错误，请稍后重试']);
 });
 
-const lost = new CallFailure(false, false);
+const lost = new CallFailure('lost');
 const failed = '上传失败，请稍后重试';
 
 it.each([
-  ['that the server refuses in words isn’t told again', new CallFailure(true, true), null, [], 1],
-  ['that is refused without a word is told once', new CallFailure(false, true), null, [failed], 1],
+  [
+    'that the server refuses in words isn’t told again',
+    new CallFailure('refused', true),
+    null,
+    [],
+    1,
+  ],
+  ['that is refused without a word is told once', new CallFailure('refused'), null, [failed], 1],
   ['that gets lost is tried again at once, and told in the end', lost, undefined, [failed], 3],
 ])('a photo %s', async (_, failure, result, tells, tries) => {
   const { files, told, post } = answering(() => Promise.reject(failure));

@@ -64,7 +64,7 @@ class FileCalls {
     const post = async () => {
       const data = await found?.();
       if (data) return { data };
-      if (found && data === undefined) throw new CallFailure(false, false);
+      if (found && data === undefined) throw new CallFailure('lost');
       const content = typeof body === 'string' ? body : multipart(await body);
       return firstValueFrom(this.http.post<ServerReply<Data | null>>(path, content, { context }));
     };
@@ -76,9 +76,10 @@ class FileCalls {
       if (!result) tell(empty);
       return result ?? null;
     } catch (failure) {
-      const { told, refused } = failure as CallFailure;
-      if (!told && (refused || !background?.isQuiet)) tell(failed);
-      return refused ? null : undefined;
+      const { reason, isTold } = failure as CallFailure;
+      const isRefused = reason === 'refused';
+      if (!isTold && (isRefused || !background?.isQuiet)) tell(failed);
+      return isRefused ? null : undefined;
     }
   }
 

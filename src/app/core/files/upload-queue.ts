@@ -20,9 +20,9 @@ export class UploadQueue {
     const { silences } = this;
     const { session } = this.tokens;
     const reply = this.last.then(() => {
-      if (session !== this.tokens.session) throw new CallFailure(true, true);
+      if (session !== this.tokens.session) throw new CallFailure('refused', true);
       // The line died while this one waited its turn: it would only wait a minute more for nothing.
-      if (silences !== this.silences) throw new CallFailure(false, false);
+      if (silences !== this.silences) throw new CallFailure('lost');
       return this.insist(send);
     });
     this.last = reply.catch(() => undefined);
@@ -36,7 +36,7 @@ export class UploadQueue {
       try {
         return await send();
       } catch (failure) {
-        if (!(failure instanceof CallFailure) || failure.refused) throw failure;
+        if (!(failure instanceof CallFailure) || failure.reason === 'refused') throw failure;
         const isSilent = Date.now() - start >= silence;
         if (isSilent) this.silences++;
         if (isSilent || tries === 3) throw failure;

@@ -19,12 +19,11 @@ export const PROGRESS = new HttpContextToken<Progress>(() => () => undefined);
 /** Why a call gave no reply. */
 export class CallFailure {
   /**
-   * `told`: the user knows already. `refused`: the server has said no. `broken`: it has failed itself, and
-   * may have taken what was sent all the same. With neither of these two, the call or its answer got lost.
+   * `refused`: the server has said no. `broken`: it has failed itself, and may have taken what was sent all
+   * the same. `lost`: the call or its answer got lost. `isTold`: the user knows already.
    */
   constructor(
-    readonly told: boolean,
-    readonly refused: boolean,
-    readonly broken = false,
+    readonly reason: 'refused' | 'broken' | 'lost',
+    readonly isTold = false,
   ) {}
 }

@@ -52,7 +52,7 @@ export const repeatLost: HttpInterceptorFn = (request, next) => {
     retry({
       count: 1,
       delay: (failure: CallFailure) =>
-        failure.broken ? timer(recovery) : throwError(() => failure),
+        failure.reason === 'broken' ? timer(recovery) : throwError(() => failure),
     }),
   );
   open.update((needs) => [...needs, need]);
@@ -70,13 +70,12 @@ export const repeatLost: HttpInterceptorFn = (request, next) => {
       try {
         return await lastValueFrom(ask);
       } catch (failure) {
-        const { refused, broken } = failure as Partial<CallFailure>;
-        if (refused || broken) throw failure;
+        if (failure instanceof CallFailure && failure.reason !== 'lost') throw failure;
       }
       if (tries === 1) lost();
       if (!call.newer) await nextTry(tries, page);
       // The user has signed out since and needn't hear of it.
-      if (session !== tokens.session) throw new CallFailure(true, true);
+      if (session !== tokens.session) throw new CallFailure('refused', true);
       if (call.newer) return call.newer;
     }
   }

@@ -2,7 +2,7 @@ import { HttpClient, HttpContext, HttpParams } from '@angular/common/http';
 import { inject, Service } from '@angular/core';
 import { firstValueFrom, fromEvent, takeUntil, type Observable } from 'rxjs';
 import { MessageService } from '../pages/message.service';
-import { CALLER, CallFailure, CORP, PROGRESS, QUIET, type Caller, type Progress } from './call';
+import { CALLER, CallFailure, CORP, QUIET, type Caller } from './call';
 import { NEED } from './repeat-lost';
 import type { ServerReply } from './server-reply';
 
@@ -27,10 +27,6 @@ export interface CallOptions {
   corpId?: string;
   /** The user isn't told when the server refuses the call. */
   quiet?: boolean;
-  /** For an upload that shows how far it is. */
-  progress?: Progress;
-  /** For a text that isn't plain, such as JSON that the screen has written itself. */
-  contentType?: string;
   /** Gives the call up: the user hears nothing of it. */
   signal?: AbortSignal;
 }
@@ -61,7 +57,7 @@ export class Server {
     return this.call(answer, options);
   }
 
-  /** Posts an object as JSON, a text as it is. */
+  /** Posts an object as JSON, a text or a blob as it is. */
   post<Data>(path: string, body: object | string = {}, options?: CallOptions) {
     const answer = this.http.post<ServerReply<Data>>(path, body, this.request(options));
     return this.call(answer, options);
@@ -88,26 +84,16 @@ export class Server {
       return await (busy ? this.messages.loadingWhile(reply) : reply);
     } catch (failure) {
       if (signal?.aborted) return undefined;
-      const { told, refused } =
-        failure instanceof CallFailure ? failure : new CallFailure(false, false);
-      if (refused) options.refused?.();
+      const { reason, isTold } = failure instanceof CallFailure ? failure : new CallFailure('lost');
+      if (reason === 'refused') options.refused?.();
       else if (!needed) lost?.();
-      if (tell && !told && !needed) this.messages.tellLost();
+      if (tell && !isTold && !needed) this.messages.tellLost();
       return undefined;
     }
   }
 
-  private request({
-    as = 'user',
-    corpId,
-    progress,
-    contentType,
-    needed,
-    quiet = false,
-    ...options
-  }: CallOptions = {}) {
+  private request({ as = 'user', corpId, needed, quiet = false, ...options }: CallOptions = {}) {
     const context = new HttpContext().set(CALLER, as).set(CORP, corpId).set(QUIET, quiet);
-    if (progress) context.set(PROGRESS, progress);
     if (needed) {
       const page = needed === true ? location.href : needed;
       const isEverywhere = page === 'everywhere';
@@ -118,7 +104,7 @@ export class Server {
       };
       context.set(NEED, { page: isEverywhere ? null : page, lost });
     }
-    return { context, headers: contentType ? { 'Content-Type': contentType } : undefined };
+    return { context };
   }
 }
 

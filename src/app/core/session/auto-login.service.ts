@@ -54,7 +54,7 @@ export class AutoLoginService {
       if (token === this.tokens.get().token) this.tokens.set(tokenRecord(data));
       return true;
     } catch (failure) {
-      return failure instanceof CallFailure && failure.refused;
+      return failure instanceof CallFailure && failure.reason === 'refused';
     }
   }
 }

@@ -72,7 +72,9 @@ export const httpLayer: HttpInterceptorFn = (request, next) => {
 
   /** With the old token the server would end a session that can still be renewed. */
   function lost() {
-    return throwError(() => new CallFailure(isLate(), isLate()));
+    return throwError(() =>
+      isLate() ? new CallFailure('refused', true) : new CallFailure('lost'),
+    );
   }
 
   function commonParams() {
@@ -101,19 +103,19 @@ export const httpLayer: HttpInterceptorFn = (request, next) => {
     const isTokenRefused = status === 401 && caller === 'user';
     // The next token may still be on its way.
     if (isTokenRefused) await autoLogin.refreshing;
-    if (isLate()) return new CallFailure(true, true);
+    if (isLate()) return new CallFailure('refused', true);
     if (isTokenRefused) {
       // The session was renewed meanwhile: with its new token the call can be made again.
-      if (token !== tokens.get().token) return new CallFailure(false, false);
+      if (token !== tokens.get().token) return new CallFailure('lost');
       void sessionEnd.run();
-      return new CallFailure(true, true);
+      return new CallFailure('refused', true);
     }
     if (status === 403) void messages.presentToast('访问未经授权，已被禁止。', 2000);
     const cause = [403, 404, 500].includes(status) ? 'exception:' : unknownCause;
     console.warn(cause, status, message);
-    const isRefused = refusals.includes(status);
-    const isBroken = status >= 400 && !isRefused && !lostOnTheWay.includes(status);
-    return new CallFailure([401, 403].includes(status), isRefused, isBroken);
+    if (refusals.includes(status)) return new CallFailure('refused', [401, 403].includes(status));
+    const isBroken = status >= 400 && !lostOnTheWay.includes(status);
+    return new CallFailure(isBroken ? 'broken' : 'lost');
   }
 
   async function refuseCode(event: HttpEvent<unknown>): Promise<HttpEvent<unknown>> {
@@ -121,7 +123,7 @@ export const httpLayer: HttpInterceptorFn = (request, next) => {
       context.get(PROGRESS)(event.loaded / (event.total ?? Infinity));
     }
     if (!(event instanceof HttpResponse)) return event;
-    if (isLate()) throw new CallFailure(true, true);
+    if (isLate()) throw new CallFailure('refused', true);
     if (event.body === null) return event.clone({ body: {} });
     const { code, msg } = await envelope(event.body);
     if (code === 0) {
@@ -129,7 +131,7 @@ export const httpLayer: HttpInterceptorFn = (request, next) => {
       return event;
     }
     if (msg && !context.get(QUIET)) void messages.presentToast(msg, 2000);
-    throw new CallFailure(!!msg, code !== undefined);
+    throw new CallFailure(code === undefined ? 'lost' : 'refused', !!msg);
   }
 };
 
