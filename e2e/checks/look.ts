@@ -60,6 +60,7 @@ export function look(): string[] {
   };
 
   const measure = document.createElement('canvas').getContext('2d');
+  const segmenter = new Intl.Segmenter('zh', { granularity: 'word' });
   for (const element of elements) {
     const box = element.getBoundingClientRect();
     const style = getComputedStyle(element);
@@ -113,6 +114,15 @@ export function look(): string[] {
         return [...range.getClientRects()];
       });
       const words = texts.map(({ textContent }) => textContent?.trim()).join(' ');
+      const isLabel = !!element.closest('button:not(.form-row), ion-button, ion-segment-button');
+      for (const text of texts) {
+        for (const { segment, index } of segmenter.segment(text.textContent ?? '')) {
+          if (!isLabel && !/^\w*\d{6}\w*$/.test(segment)) continue;
+          range.setStart(text, index);
+          range.setEnd(text, index + segment.length);
+          if (range.getClientRects().length > 1) found.push(`breaks within "${segment}"`);
+        }
+      }
       // The text of a button stands in its shadow.
       const holder = (texts[0] as Text).assignedSlot ?? element;
       const edges = {

@@ -7,6 +7,7 @@ import { IonListHeader } from '@ionic/angular/ion-list-header';
 import { countsOf, type WorkNumbers, type WorkRouterKey } from '../../core/orders/work-router';
 import { total } from '../../core/records/counters';
 import { Access } from '../../core/session/access';
+import { Words } from '../controls/words';
 
 /** Leads to a list of work orders, or to any other page. */
 export type Tile = {
@@ -28,7 +29,7 @@ export interface TileGroup {
 /** Leads to the pages that the user may open, with the number of records that wait there. */
 @Component({
   selector: 'app-tiles',
-  imports: [IonBadge, IonCard, IonIcon, IonLabel, IonListHeader],
+  imports: [IonBadge, IonCard, IonIcon, IonLabel, IonListHeader, Words],
   template: `
     @for (group of shown(); track group.name) {
       <ion-card>
@@ -42,7 +43,7 @@ export interface TileGroup {
               @if (countOf(tile); as count) {
                 <ion-badge>{{ count }}</ion-badge>
               }
-              <span>{{ tile.name }}</span>
+              <span [words]="tile.name"></span>
             </button>
           }
         </div>

@@ -1,5 +1,6 @@
 import { Component, computed, input, model } from '@angular/core';
 import { IonChip } from '@ionic/angular/ion-chip';
+import { Words } from '../controls/words';
 import { FilterRow } from './filter-row';
 
 /** One of several things that can be chosen together. */
@@ -11,7 +12,7 @@ export interface Chip {
 /** A condition of a filter that opens to a grid of chips, any number of which can be chosen. */
 @Component({
   selector: 'app-chips-row',
-  imports: [FilterRow, IonChip],
+  imports: [FilterRow, IonChip, Words],
   template: `
     <app-filter-row
       [label]="label()"
@@ -24,7 +25,7 @@ export interface Chip {
         @for (chip of choices(); track chip.code) {
           @let on = isChosen(chip);
           <ion-chip role="button" [class.on]="on" [attr.aria-pressed]="on" (click)="toggle(chip)">
-            {{ chip.name }}
+            <span [words]="chip.name"></span>
           </ion-chip>
         }
       </div>

@@ -1,5 +1,6 @@
 import { Component, computed, input, output } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
+import { Words } from '../controls/words';
 
 /**
  * Any number of actions in a page's footer, three in a row. The next step is solid and closes the
@@ -7,7 +8,7 @@ import { IonButton } from '@ionic/angular/ion-button';
  */
 @Component({
   selector: 'app-action-grid',
-  imports: [IonButton],
+  imports: [IonButton, Words],
   template: `
     <div class="actions" [style.--columns]="columns()">
       @for (action of actions(); track action.label) {
@@ -19,7 +20,7 @@ import { IonButton } from '@ionic/angular/ion-button';
           [style.grid-column]="isNext ? span() : null"
           (click)="picked.emit(action)"
         >
-          {{ action.label }}
+          <span [words]="action.label"></span>
         </ion-button>
       }
     </div>
@@ -33,7 +34,6 @@ import { IonButton } from '@ionic/angular/ion-button';
     ion-button {
       --padding-start: 4px;
       --padding-end: 4px;
-      text-wrap: balance;
     }
 
     /* Drawn last, but read out in its place among the others. */

@@ -2,6 +2,7 @@ import { Component, ElementRef, inject, input, model } from '@angular/core';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonSegment } from '@ionic/angular/ion-segment';
 import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
+import { Words } from '../controls/words';
 
 export interface Tab {
   value: string;
@@ -14,12 +15,12 @@ export interface Tab {
  */
 @Component({
   selector: 'app-card-tabs',
-  imports: [IonLabel, IonSegment, IonSegmentButton],
+  imports: [IonLabel, IonSegment, IonSegmentButton, Words],
   template: `
     <ion-segment [value]="selected()" (ionChange)="select('' + $event.detail.value)">
       @for (tab of tabs(); track tab.value) {
         <ion-segment-button [value]="tab.value">
-          <ion-label>{{ tab.name }}</ion-label>
+          <ion-label><span [words]="tab.name"></span></ion-label>
         </ion-segment-button>
       }
     </ion-segment>
@@ -44,7 +45,6 @@ export interface Tab {
     /* A name of two lines stands clear of the chosen tab's line. */
     ion-label {
       margin-block: 6px;
-      text-wrap: balance;
     }
   `,
 })

@@ -3,11 +3,12 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { closeOutline } from 'ionicons/icons';
 import { overlayClose } from '../../core/pages/overlays';
+import { Words } from '../controls/words';
 
 /** Less frequent actions of a page; opened with `topMenu`, it drops from the top of the screen. */
 @Component({
   selector: 'app-fast-option',
-  imports: [IonButton, IonIcon],
+  imports: [IonButton, IonIcon, Words],
   template: `
     <header>
       功能直达
@@ -19,7 +20,7 @@ import { overlayClose } from '../../core/pages/overlays';
       @for (option of options(); track option.label) {
         <button (click)="close(option)">
           <ion-icon [icon]="option.icon" />
-          <span>{{ option.label }}</span>
+          <span [words]="option.label"></span>
         </button>
       }
     </div>

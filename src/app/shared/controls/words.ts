@@ -1,0 +1,23 @@
+import { Directive, effect, ElementRef, inject, input } from '@angular/core';
+
+const segmenter = new Intl.Segmenter('zh', { granularity: 'word' });
+
+/** A short text that breaks between its words while they fit: `<span [words]="label"></span>` */
+@Directive({
+  selector: '[words]',
+  host: {
+    style:
+      'display: inline-block; overflow-wrap: anywhere; text-wrap: balance; word-break: keep-all',
+  },
+})
+export class Words {
+  readonly words = input.required<string>();
+
+  constructor() {
+    const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+    effect(() => {
+      const words = [...segmenter.segment(this.words())].map(({ segment }) => segment);
+      host.replaceChildren(...words.flatMap((word) => [document.createElement('wbr'), word]));
+    });
+  }
+}
