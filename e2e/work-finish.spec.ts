@@ -316,6 +316,20 @@ test('what was kept of a report that has gone out does not cover the stored one'
   await expect(page.getByLabel('服务情况')).toHaveValue(finishDescription);
 });
 
+test('a report starts afresh for an order that was handed back and has come again', async ({
+  page,
+}) => {
+  const work = await openFinish(page);
+  await page.getByLabel('服务情况').fill('钥匙不在网点');
+  await leaveApp(page);
+  await page.reload();
+  await expect(page.getByLabel('服务情况')).toHaveValue('钥匙不在网点');
+  await leaveApp(page);
+  work.acceptTime = Date.now();
+  await page.reload();
+  await expect(page.getByLabel('服务情况')).toHaveValue('');
+});
+
 test('a missing signature is brought later', async ({ page }) => {
   const work = workOf('1', {
     workStatus: WorkStatus.CLOSED,

@@ -51,6 +51,8 @@ export interface FinishDraft {
   /** The names of those that the engineer has entered himself. */
   own: string[];
   customFields?: readonly CustomFieldData[];
+  /** When the engineer had accepted the order. */
+  acceptTime?: number;
 }
 
 /** What an engineer reports of an order that he has served: new, or to be mended after its check. */
@@ -142,11 +144,13 @@ export class FinishForm {
     const [needs, kept] = await Promise.all([this.loadNeeds(this.workId, options), this.kept]);
     if (!needs) return undefined;
     const { work, config } = needs;
+    // The order was handed back since, and has come again: what he entered was about the visit before.
+    const isOld = !!kept?.acceptTime && kept.acceptTime !== work.acceptTime;
     return {
       data: work,
       begin: () => {
         this.configItem.set(config);
-        this.enter(work, kept);
+        this.enter(work, isOld ? undefined : kept);
       },
     };
   }
@@ -296,6 +300,7 @@ export class FinishForm {
       },
       own,
       customFields,
+      acceptTime: this.work()?.acceptTime,
     };
   }
 
