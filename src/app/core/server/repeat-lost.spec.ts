@@ -2,6 +2,7 @@ import { HttpTestingController } from '@angular/common/http/testing';
 import { TestBed } from '@angular/core/testing';
 import { MessageService } from '../pages/message.service';
 import { serverProviders } from '../testing';
+import { isPageWaiting } from './repeat-lost';
 import { Server } from './server';
 
 describe('A needed call that got lost', () => {
@@ -96,7 +97,10 @@ describe('A needed call that got lost', () => {
     // The page may have been closed, and opened anew: then it asks itself.
     history.pushState({}, '', '/loan?id=1');
     const again = server.get(address, { needed: true });
+    expect(isPageWaiting()).toBe(true);
     http.expectOne(address).flush({ code: 0, msg: 'OK', data: 3 });
+    await vi.advanceTimersByTimeAsync(0);
+    expect(isPageWaiting()).toBe(false);
     dispatchEvent(new Event('ionViewWillEnter'));
     expect((await ofPage)?.data).toBe(3);
     await again;

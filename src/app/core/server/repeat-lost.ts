@@ -1,5 +1,5 @@
 import { HttpContextToken, type HttpEvent, type HttpInterceptorFn } from '@angular/common/http';
-import { inject, signal } from '@angular/core';
+import { inject, signal, untracked } from '@angular/core';
 import { defer, from, lastValueFrom, retry, throwError, timer } from 'rxjs';
 import { CallFailure } from './call';
 import { nextTry } from './next-try';
@@ -15,21 +15,19 @@ export interface Need {
 /** Marks a call that is made again until there is an answer. */
 export const NEED = new HttpContextToken<Need | undefined>(() => undefined);
 
-/** The needs that have no answer yet. */
-const open = signal<readonly Need[]>([]);
-
-/** Whether the page in front still waits for something that it needs. */
-export function isPageWaiting(): boolean {
-  return open().some(({ page }) => page === location.href);
-}
-
-/** `newer`: the answer to the next call that asks the same. */
 interface Call {
+  page: Need['page'];
+  /** The answer to the next call that asks the same. */
   newer?: Promise<HttpEvent<unknown>>;
 }
 
-/** Of the calls of a page that ask the same, the newest: it alone is made again, also for those before it. */
-const newest = new Map<string, Call>();
+/** The calls without an answer. Of those that ask the same, the newest: it alone is made again, also for the others. */
+const open = signal<ReadonlyMap<string, Call>>(new Map());
+
+/** Whether the page in front still waits for something that it needs. */
+export function isPageWaiting(): boolean {
+  return [...open().values()].some(({ page }) => page === location.href);
+}
 
 /** After this time a server that has failed is asked once more. */
 const recovery = 1_000;
@@ -47,7 +45,7 @@ export const repeatLost: HttpInterceptorFn = (request, next) => {
   const { page, lost } = need;
   const { method, urlWithParams } = request;
   const key = [session, page, method, urlWithParams, request.serializeBody()].join(' ');
-  const call: Call = {};
+  const call: Call = { page };
   const ask = defer(() => next(request)).pipe(
     retry({
       count: 1,
@@ -55,14 +53,13 @@ export const repeatLost: HttpInterceptorFn = (request, next) => {
         failure.reason === 'broken' ? timer(recovery) : throwError(() => failure),
     }),
   );
-  open.update((needs) => [...needs, need]);
   const answer = untilAnswered().finally(() => {
-    open.update((needs) => needs.filter((one) => one !== need));
-    if (newest.get(key) === call) newest.delete(key);
+    if (untracked(open).get(key) !== call) return;
+    open.update((calls) => new Map([...calls].filter(([, one]) => one !== call)));
   });
-  const before = newest.get(key);
+  const before = untracked(open).get(key);
   if (before) before.newer = answer;
-  newest.set(key, call);
+  open.update((calls) => new Map(calls).set(key, call));
   return from(answer);
 
   async function untilAnswered(): Promise<HttpEvent<unknown>> {
