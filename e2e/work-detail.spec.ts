@@ -155,6 +155,20 @@ test('a helper who is there first waits for the engineer', async ({ page, signIn
   await expect(page).toHaveURL(/to-sign/);
 });
 
+test('an engineer goes on while the server fails to tell his corporations', async ({
+  page,
+  signInAs,
+}) => {
+  await signInAs('李伟');
+  await page.route('**/corp-user/corp/list', (route) => route.fulfill({ status: 500 }));
+  const work = orderIn(TO_SIGN, (one) => one.engineer === engineer && !one.goTime);
+  await page.goto(`/wendro/work-detail?workId=${work.workId}`);
+  await expect(page.locator('ion-footer').getByRole('button', { name: /出.*发/ })).toBeVisible();
+  // His company's own fields stand in the report.
+  await page.goto(`/wendro/finish/to-locale-finish?workId=${work.workId}`);
+  await expect(page.getByText('处理结果', { exact: true })).toBeVisible();
+});
+
 test('a step is open only while the order still stands where the page shows it', async ({
   page,
   signInAs,

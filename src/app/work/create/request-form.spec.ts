@@ -47,7 +47,7 @@ function open(choosesDemander = false, isSupplement = false): RequestForm {
         useValue: { snapshot: { data: { choosesDemander, isSupplement } } },
       },
       { provide: Server, useValue: server },
-      { provide: UserService, useValue: { currentCorp, userInfo } },
+      { provide: UserService, useValue: { corpId, currentCorp, userInfo } },
       { provide: MessageService, useValue: messages },
       { provide: Overlays, useValue: {} },
       { provide: WorkSelectorService, useValue: selectors },
@@ -61,7 +61,8 @@ const messages = {
   presentToast: (text: string) => (told = text),
   loadingWhile: (work: Promise<unknown>) => work,
 };
-const currentCorp = () => ({ corpId: '1', shortName: '甲' });
+const corpId = () => '1';
+const currentCorp = () => ({ shortName: '甲' });
 const userInfo = () => ({ userId: '1001' });
 
 const failureOf = ({ form }: RequestForm) => FormValidators.getErrorExplain(form);

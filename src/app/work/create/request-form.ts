@@ -148,8 +148,9 @@ export class RequestForm {
   });
 
   constructor() {
-    const { corpId = '', shortName = '' } = this.userService.currentCorp();
-    if (!this.choosesDemander) this.enterDemander({ id: corpId, name: shortName });
+    const { corpId, currentCorp } = this.userService;
+    const { shortName: name = '' } = currentCorp();
+    if (!this.choosesDemander) this.enterDemander({ id: corpId() ?? '', name });
     else this.opening = keepLoading((options) => this.initDemanderCorp(options));
     this.needs(() => this.config.isThere());
     this.needs(() => this.workTypes.isThere());
@@ -193,7 +194,7 @@ export class RequestForm {
 
   /** The first demander, unless the user has already chosen one. */
   private async initDemanderCorp(options: CallOptions): Promise<void> {
-    const serviceCorp = this.supplement && this.userService.currentCorp().corpId;
+    const serviceCorp = this.supplement && this.userService.corpId();
     const reply = await this.server.post<
       { demanderCorp: string; demanderCorpName: string }[] | null
     >(

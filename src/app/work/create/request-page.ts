@@ -277,7 +277,7 @@ export class RequestPage {
           contactPhone.valid &&
           this.added.before(form.getRawValue(), { quiet: true }),
       );
-    const { corpId } = inject(UserService).currentCorp();
+    const corpId = inject(UserService).corpId();
     void this.restore(`${inject(ActivatedRoute).routeConfig?.path} ${corpId}`);
   }
 

@@ -71,7 +71,7 @@ export class SupplementFields {
       deviceDescription: deviceDescription ?? undefined,
       fileList: fileList?.length ? fileList : undefined,
       helpNames: null,
-      serviceCorp: this.userService.currentCorp().corpId,
+      serviceCorp: this.userService.corpId(),
       dispatchTime: dispatchTime && localDate(dispatchTime).toISOString(),
       serviceBranch: serviceBranch?.branchId ?? null,
       assignEngineerList: [{ userId: this.userService.userInfo().userId }],

@@ -48,7 +48,7 @@ export class OpenWork {
     const config = this.config.value();
     return {
       userId: this.userService.userInfo().userId,
-      corpId: this.userService.currentCorp().corpId,
+      corpId: this.userService.corpId(),
       can: (right) => this.access.can(right),
       isOn: (item) => !!config?.isOn(item),
       wareApplyConfig: !!this.wareApplyConfig.value(),

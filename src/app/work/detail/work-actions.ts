@@ -232,7 +232,7 @@ export class WorkActions {
 
   private async follow(isAttention: boolean) {
     const { workId } = this.work();
-    const { corpId } = this.userService.currentCorp();
+    const corpId = this.userService.corpId();
     this.opened.change(workId, { isAttention });
     const isSet = this.steps.setting(workId, (work) => !!work.isAttention === isAttention);
     const reply = await (isAttention

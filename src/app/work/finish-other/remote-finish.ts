@@ -65,11 +65,7 @@ interface Kept {
           <app-text-area-row label="服务情况" hint="" [control]="fields.description" [max]="500" />
         </ion-list>
         <ion-list inset class="form">
-          <custom-field
-            [corpId]="currentCorp().corpId"
-            [data]="customFieldDataList()"
-            [formType]="90"
-          />
+          <custom-field [corpId]="corpId()" [data]="customFieldDataList()" [formType]="90" />
         </ion-list>
       }
     </ion-content>
@@ -82,7 +78,7 @@ export class RemoteFinish {
   private readonly server = inject(Server);
   private readonly steps = inject(WorkSteps);
   private readonly check = inject(FormCheck);
-  protected readonly currentCorp = inject(UserService).currentCorp;
+  protected readonly corpId = inject(UserService).corpId;
   private readonly customFields = viewChild(CustomFieldForm);
 
   private workId = '';

@@ -62,7 +62,7 @@ async function open(
       { provide: ActivatedRoute, useValue: { snapshot: { data: { isEdit } } } },
       { provide: Server, useValue: { post } },
       { provide: WorkSteps, useValue: { load: async () => ({ data: { ...order, ...work } }) } },
-      { provide: UserService, useValue: { currentCorp: () => ({ corpId: '3' }) } },
+      { provide: UserService, useValue: { corpId: () => '3' } },
       { provide: BaiduMapService, useValue: { getPosInfo: () => here } },
       { provide: MessageService, useValue: { loadingWhile: (work: unknown) => work } },
       { provide: Overlays, useValue: {} },

@@ -309,7 +309,7 @@ export class FinishForm {
     if (!work) throw new Error('no order is open');
     return toFinishRecord(work, this.form.getRawValue(), {
       isEdit: this.isEdit,
-      serviceCorp: this.userService.currentCorp().corpId ?? '',
+      serviceCorp: this.userService.corpId() ?? '',
       implementFees: this.implementFees.value() ?? [],
       files: this.files.toRecord(),
       signature: this.signature.toRecord(),

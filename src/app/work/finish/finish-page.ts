@@ -280,11 +280,7 @@ import { SignatureRow } from './signature-row';
           </ion-list>
 
           <ion-list inset class="form">
-            <custom-field
-              [corpId]="currentCorp().corpId"
-              [data]="finish.customFields()"
-              [formType]="90"
-            />
+            <custom-field [corpId]="corpId()" [data]="finish.customFields()" [formType]="90" />
           </ion-list>
         }
       }
@@ -298,7 +294,7 @@ export class FinishPage {
   private readonly messages = inject(MessageService);
   private readonly check = inject(FormCheck);
   private readonly steps = inject(WorkSteps);
-  protected readonly currentCorp = inject(UserService).currentCorp;
+  protected readonly corpId = inject(UserService).corpId;
   protected readonly finish = inject(FinishForm);
   protected readonly fields = this.finish.form.controls;
   protected readonly machine = this.finish.machine;

@@ -39,14 +39,14 @@ import { wholeList } from '../../shared/pickers/whole-list';
 })
 export class FilterBranchPicker {
   private readonly server = inject(Server);
-  private readonly currentCorp = inject(UserService).currentCorp;
+  private readonly corpId = inject(UserService).corpId;
   readonly close = overlayClose<ServiceBranch>();
 
   protected readonly picked = signal<ServiceBranch | undefined>(undefined);
   private text?: string;
   protected readonly branchList = new PagedList<ServiceBranch>(
     wholeList(async (options) => {
-      const query = { serviceCorp: this.currentCorp().corpId, mobileFilter: this.text };
+      const query = { serviceCorp: this.corpId(), mobileFilter: this.text };
       const endpoint = '/api/wendro/service-branch/query';
       const reply = await this.server.post<Page<ServiceBranch> | null>(endpoint, query, options);
       return reply && { data: reply.data?.list ?? [] };

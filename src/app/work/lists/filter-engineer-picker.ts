@@ -39,7 +39,7 @@ export interface Engineer extends Person {
 })
 export class FilterEngineerPicker implements OnInit {
   private readonly server = inject(Server);
-  private readonly currentCorp = inject(UserService).currentCorp;
+  private readonly corpId = inject(UserService).corpId;
   /** The id of the branch. */
   readonly serviceBranch = input<string>();
   readonly close = overlayClose<Engineer>();
@@ -50,7 +50,7 @@ export class FilterEngineerPicker implements OnInit {
     wholeList(async (options) => {
       const branchId = this.serviceBranch();
       if (!branchId && !this.userName) return { data: [] };
-      const query = { corpId: this.currentCorp().corpId, branchId, userName: this.userName };
+      const query = { corpId: this.corpId(), branchId, userName: this.userName };
       const endpoint = '/api/wendro/service-branch-user/list';
       return this.server.post<Engineer[]>(endpoint, query, options);
     }),
