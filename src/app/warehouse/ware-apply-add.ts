@@ -22,7 +22,7 @@ import { publish } from '../core/records/topics';
 import { FormDraft } from '../core/sending/form-draft';
 import { submission } from '../core/sending/submission';
 import type { CallOptions } from '../core/server/server';
-import { enter, entriesIn, type Entries } from '../shared/forms/entry-draft';
+import { enter } from '../shared/forms/entry-draft';
 import { FormCheck } from '../shared/forms/form-check';
 import { formNeeds } from '../shared/forms/form-waits';
 import { PageHeader } from '../shared/pages/page-header';
@@ -38,12 +38,6 @@ import { WareApplyChecked } from './ware-apply-checked';
 import { WareApplyDraft, type WareApplyEntries } from './ware-apply-draft';
 import { WareApplyService } from './ware-apply.service';
 import { WareRow } from './ware-row';
-
-/** What is kept while the app is in the background. */
-interface Kept extends WareApplyEntries {
-  /** While a depot is loading: what the user has entered since he chose it. */
-  enteredSince?: Entries;
-}
 
 const nothing = () => undefined;
 
@@ -222,12 +216,8 @@ export class WareApplyAdd {
   );
   private readonly stock = new Needed<() => unknown>(nothing, (take) => take());
   private readonly hasOffer = computed(() => !!this.place.value() && !!this.stock.value());
-  private readonly background = new FormDraft<Kept>(() => {
-    const draft = this.opened.data();
-    const enteredSince = draft && !this.hasOffer() ? entriesIn(draft.form) : undefined;
-    return draft && { ...draft.entries(), enteredSince };
-  });
-  private kept: Promise<Kept | undefined> = Promise.resolve(undefined);
+  private readonly background = new FormDraft(() => this.opened.data()?.entries());
+  private kept: Promise<WareApplyEntries | undefined> = Promise.resolve(undefined);
   protected readonly chevronUp = chevronUp;
 
   constructor() {
@@ -246,12 +236,10 @@ export class WareApplyAdd {
     if (!draft || id !== this.id) return reply;
     for (const part of [this.place, this.stock]) formNeeds(draft.form, () => part.isThere());
     if (!kept) return reply;
+    const depot = kept.fields['receiveDepot'];
+    // What belongs to the depot may have changed meanwhile.
+    if (depot) this.applyDepot(draft, depot as Depot);
     draft.restore(kept);
-    const depot = draft.form.value.receiveDepot;
-    if (kept.enteredSince && depot) {
-      this.applyDepot(draft, depot);
-      enter(draft.form, kept.enteredSince);
-    }
     return reply;
   }
 

@@ -106,12 +106,14 @@ it('what the user enters while a depot is loading stays', () => {
   });
 });
 
-it('a request that was kept shows the present stock', () => {
+it('a request that was kept has what the user entered, and otherwise what the server tells by now', () => {
   const kept = new WareApplyDraft(prepared, wares);
+  expect(kept.entries()).toBeUndefined();
   kept.setWareNumber(2, 1);
   const now = wares.map((ware) => ({ ...ware, depotBalance: 0 }));
-  const draft = new WareApplyDraft(prepared, now);
-  draft.restore(kept.entries());
+  const draft = new WareApplyDraft({ ...prepared, receiveAddress: '天城路 1 号' }, now);
+  draft.restore(kept.entries() ?? { fields: {}, numbers: [] });
+  expect(draft.editedApply()).toMatchObject({ receiveAddress: '天城路 1 号', receiver: '1001' });
   expect(draft.wares()).toEqual([
     { ...now[0], qty: 0 },
     { ...now[1], qty: 2 },

@@ -1,6 +1,7 @@
 import { computed, signal } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
 import { FormValidators } from '../core/forms/form-validators';
+import { enter, entriesIn, type Entries } from '../shared/forms/entry-draft';
 import { preset } from '../shared/forms/preset';
 import type { Depot } from '../shared/pickers/depot-picker';
 import type { Engineer } from '../shared/pickers/engineer-picker';
@@ -15,8 +16,9 @@ interface District {
 
 /** What the user has entered, to be put back. */
 export interface WareApplyEntries {
-  fields: Partial<ReturnType<WareApplyDraft['form']['getRawValue']>>;
-  wares: readonly WorkWareItemLink[] | null;
+  fields: Entries;
+  /** How many he asks for, by the wares. */
+  numbers: [ware: string, qty: number][];
 }
 
 /** A request for spare parts while the user fills it in. */
@@ -38,19 +40,22 @@ export class WareApplyDraft {
     lines: readonly WareApplyDetail[] = [],
   ) {
     this.form = formOf(apply);
-    this.offer(wares, numbersOf(lines));
+    const numbers = new Map(lines.map((line) => [keyOf(line), line.qty]));
+    this.offer(wares, (ware) => numbers.get(keyOf(ware)) ?? 0);
   }
 
-  entries(): WareApplyEntries {
-    return { fields: this.form.getRawValue(), wares: this.wares() };
+  /** Undefined as long as there are none. */
+  entries(): WareApplyEntries | undefined {
+    const numbers = [...this.entered];
+    return this.form.dirty || numbers.length
+      ? { fields: entriesIn(this.form), numbers }
+      : undefined;
   }
 
-  restore({ fields, wares }: WareApplyEntries): void {
-    const isSameDepot = fields.receiveDepot?.id === this.form.value.receiveDepot?.id;
-    this.form.patchValue(fields);
-    if (!isSameDepot) return this.wares.set(wares);
-    // Its stock may have changed meanwhile.
-    this.offer(this.wares(), numbersOf(wares ?? []));
+  restore({ fields, numbers }: WareApplyEntries): void {
+    enter(this.form, fields);
+    for (const [ware, qty] of numbers) this.entered.set(ware, qty);
+    this.offer(this.wares(), ({ qty }) => qty);
   }
 
   /** The order that needs the parts. */
@@ -60,18 +65,17 @@ export class WareApplyDraft {
 
   /** What the chosen depot has: one of each, unless the user has set the number meanwhile. */
   setWares(wares?: readonly WorkWareItemLink[] | null): void {
-    this.offer(wares, this.entered, 1);
+    this.offer(wares, () => 1);
   }
 
-  /** Offers other wares in place of those so far. */
+  /** Offers these wares in place of those so far. `first`: how many of each, until the user sets the number. */
   private offer(
     wares: readonly WorkWareItemLink[] | null | undefined,
-    numbers: ReadonlyMap<string, number>,
-    otherwise = 0,
+    first: (ware: WorkWareItemLink) => number,
   ): void {
     const numbered = wares?.map((ware) => ({
       ...ware,
-      qty: numbers.get(keyOf(ware)) ?? otherwise,
+      qty: this.entered.get(keyOf(ware)) ?? first(ware),
     }));
     this.wares.set(numbered ?? null);
   }
@@ -88,7 +92,7 @@ export class WareApplyDraft {
   setDepot(depot: Depot): void {
     this.form.markAsPristine();
     this.entered.clear();
-    this.form.controls.receiveDepot.setValue(depot);
+    enter(this.form, { receiveDepot: depot });
   }
 
   /** Fills in where the depot receives; what the user has entered since he chose it stays. */
@@ -170,10 +174,6 @@ function formOf(apply: Partial<WareApplyDto>) {
 /** Not every ware has a number. */
 function keyOf({ code, wareName }: WareApplyDetail): string {
   return code || wareName;
-}
-
-function numbersOf(lines: readonly WareApplyDetail[]): Map<string, number> {
-  return new Map(lines.map((line) => [keyOf(line), line.qty]));
 }
 
 function person(userId?: string, userName?: string): Engineer | null {
