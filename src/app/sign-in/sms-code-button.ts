@@ -10,6 +10,7 @@ import type { SmsCountdown } from '../shared/controls/sms-countdown';
     <ion-button
       fill="clear"
       [color]="countdown().count() ? 'medium' : 'primary'"
+      [disabled]="countdown().send.busy()"
       (click)="countdown().getCaptcha()"
     >
       {{ countdown().count() ? countdown().count() + 's后重试' : '获取验证码' }}

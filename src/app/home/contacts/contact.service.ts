@@ -38,7 +38,7 @@ export class ContactService {
 
   /** `data` is empty when nobody has the number. */
   searchFriend(mobile: string) {
-    return this.post<FoundUser | null>('/api/uas/friend/searchUser', { mobile });
+    return this.post<FoundUser | null>('/api/uas/friend/searchUser', { mobile }, { busy: true });
   }
 
   /** Asks for friendship; asking again does no harm. */
