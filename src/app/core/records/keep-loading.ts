@@ -2,9 +2,9 @@ import type { CallOptions } from '../server/server';
 
 /**
  * Loads what a page shows. When the call gets lost, this resolves with undefined, and the load goes on by
- * itself until there is an answer, while the user is on the `page` of that address.
- * A record, a list, numbers and what a form needs have it from `PageRecord`, `PagedList`, `Counters` and
- * `Needed`.
+ * itself until there is an answer, while the user is on the `page` of that address, or 'everywhere'.
+ * For a record, a list, numbers and what a form needs, `PageRecord`, `PagedList`, `Counters` and `Needed` do
+ * this.
  */
 export function keepLoading<Answer>(
   load: (options: CallOptions) => Promise<Answer>,

@@ -6,20 +6,24 @@ const firstPause = 5_000;
 const firstPauseForAll = 1_000;
 const longestPause = 120_000;
 
+/** Whether the user is on the page of that address; 'everywhere' stands for all pages. */
+export function isOn(page: string): boolean {
+  return page === 'everywhere' || page === location.href;
+}
+
 /**
  * Resolves when a lost call is worth another try: at one of the signs, or after a pause that grows with
- * the `tries` so far. It only does so while the user is on `page`, the address of the one that needs the
- * answer; null stands for all pages.
+ * the `tries` so far, but only while the user is on the `page` that needs the answer.
  */
-export function nextTry(tries = 1, page: string | null = location.href): Promise<void> {
+export function nextTry(tries: number, page = location.href): Promise<void> {
   return new Promise((resolve) => {
     const go = () => {
-      if (page !== null && page !== location.href) return;
+      if (!isOn(page)) return;
       clearTimeout(timer);
       for (const sign of signs) removeEventListener(sign, go, true);
       resolve();
     };
-    const pause = (page === null ? firstPauseForAll : firstPause) * 2 ** (tries - 1);
+    const pause = (page === 'everywhere' ? firstPauseForAll : firstPause) * 2 ** (tries - 1);
     const timer = setTimeout(go, Math.min(pause, longestPause));
     // Ionic's event of a page doesn't bubble.
     for (const sign of signs) addEventListener(sign, go, true);

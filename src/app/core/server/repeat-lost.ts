@@ -6,8 +6,8 @@ import { nextTry } from './next-try';
 import { TokenService } from './token.service';
 
 export interface Need {
-  /** The address of the page that needs it; null when all do. */
-  page: string | null;
+  /** The address of the page that needs it, or 'everywhere'. */
+  page: string;
   /** Hears of the first loss. */
   lost(): void;
 }
@@ -16,7 +16,7 @@ export interface Need {
 export const NEED = new HttpContextToken<Need | undefined>(() => undefined);
 
 interface Call {
-  page: Need['page'];
+  page: string;
   /** The answer to the next call that asks the same. */
   newer?: Promise<HttpEvent<unknown>>;
 }

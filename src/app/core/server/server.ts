@@ -3,6 +3,7 @@ import { inject, Service } from '@angular/core';
 import { firstValueFrom, fromEvent, takeUntil, type Observable } from 'rxjs';
 import { MessageService } from '../pages/message.service';
 import { CALLER, CallFailure, CORP, QUIET, type Caller } from './call';
+import { isOn } from './next-try';
 import { NEED } from './repeat-lost';
 import type { ServerReply } from './server-reply';
 
@@ -96,13 +97,12 @@ export class Server {
     const context = new HttpContext().set(CALLER, as).set(CORP, corpId).set(QUIET, quiet);
     if (needed) {
       const page = needed === true ? location.href : needed;
-      const isEverywhere = page === 'everywhere';
       const lost = () => {
         options.lost?.();
         // On another page the user would think that it is about what he does there.
-        if (options.tell && (isEverywhere || page === location.href)) this.messages.tellLost();
+        if (options.tell && isOn(page)) this.messages.tellLost();
       };
-      context.set(NEED, { page: isEverywhere ? null : page, lost });
+      context.set(NEED, { page, lost });
     }
     return { context };
   }

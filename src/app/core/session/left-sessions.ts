@@ -30,7 +30,7 @@ export class LeftSessions {
       let isLost = false;
       const options = { as: 'anyone', lost: () => (isLost = true) } as const;
       await this.server.postForm('/api/auth/oauth/remove/token', { token }, options);
-      if (isLost) await nextTry(tries, null);
+      if (isLost) await nextTry(tries, 'everywhere');
       else this.forget(token);
     }
   }

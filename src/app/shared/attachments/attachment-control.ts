@@ -258,7 +258,7 @@ export abstract class AttachmentControl<Entry> implements ControlValueAccessor {
     this.setFailed([...this.failed(), ...pictures]);
     if (!isLost || this.isWaiting) return;
     this.isWaiting = true;
-    void nextTry(++this.rounds, null).then(() => {
+    void nextTry(++this.rounds, 'everywhere').then(() => {
       this.isWaiting = false;
       this.retry();
     });
