@@ -7,7 +7,7 @@ import { findWorks } from '../gateway/world/work-search.ts';
 import { allowStep } from '../gateway/world/work-steps.ts';
 import { works, type Work } from '../gateway/world/works.ts';
 import { WorkStatus } from '../src/app/core/orders/work-order.ts';
-import { expect, loseAnswer, scrollToEnd, tap, test } from './app.ts';
+import { expect, loseAnswer, pull, scrollToEnd, tap, test } from './app.ts';
 
 const { TO_CLAIM, TO_SIGN } = WorkStatus;
 const engineer = '1001';
@@ -155,15 +155,22 @@ test('a helper who is there first waits for the engineer', async ({ page, signIn
   await expect(page).toHaveURL(/to-sign/);
 });
 
-test('an engineer goes on while the server fails to tell his corporations', async ({
+test('an engineer goes on while the server tells no more of him than his rights', async ({
   page,
   signInAs,
 }) => {
   await signInAs('李伟');
-  await page.route('**/corp-user/corp/list', (route) => route.fulfill({ status: 500 }));
+  await page.goto('/home/wendro');
+  await expect(page.getByText('补建工单')).toBeVisible();
+  await page.route('**/api/uas/**', (route) => route.fulfill({ status: 500 }));
   const work = orderIn(TO_SIGN, (one) => one.engineer === engineer && !one.goTime);
   await page.goto(`/wendro/work-detail?workId=${work.workId}`);
-  await expect(page.locator('ion-footer').getByRole('button', { name: /出.*发/ })).toBeVisible();
+  const step = page.locator('ion-footer').getByRole('button', { name: /出.*发/ });
+  await expect(page.getByText(work.workCode)).toBeVisible();
+  await expect(step).toHaveCount(0);
+  await page.route('**/user-right/list', (route) => route.continue());
+  await pull(page);
+  await expect(step).toBeVisible();
   // His company's own fields stand in the report.
   await page.goto(`/wendro/finish/to-locale-finish?workId=${work.workId}`);
   await expect(page.getByText('处理结果', { exact: true })).toBeVisible();

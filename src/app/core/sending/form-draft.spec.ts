@@ -37,7 +37,7 @@ beforeEach(() => {
       },
       { provide: MessageService, useValue: { loadingWhile: (work: unknown) => work } },
       { provide: TokenService, useValue: { get: () => ({ token }) } },
-      { provide: UserService, useValue: { userInfo: () => ({ userId }) } },
+      { provide: UserService, useValue: { userId: () => userId } },
     ],
   });
 });

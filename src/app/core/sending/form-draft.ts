@@ -80,7 +80,7 @@ export class FormDraft<Value> {
   private readonly router = inject(Router);
   private readonly messages = inject(MessageService);
   private readonly tokens = inject(TokenService);
-  private readonly userInfo = inject(UserService).userInfo;
+  private readonly users = inject(UserService);
   private isGone = false;
   private opening: Promise<unknown> = Promise.resolve();
   /** Another one for each record for which the page is opened. */
@@ -110,7 +110,7 @@ export class FormDraft<Value> {
    */
   open(name: string): Promise<Value | undefined> {
     void this.keep();
-    const userId = this.userInfo().userId ?? this.tokens.get().userId;
+    const userId = this.users.userId();
     // On a bad line it isn't known at once who has signed in.
     const key = userId ? `${prefix}${userId} ${name}` : '';
     if (!key || key !== this.sheet.key) this.sheet = new Sheet(key);

@@ -31,6 +31,8 @@ export class StartupService {
   readonly loading = signal<{ session: number; done: Promise<void> } | undefined>(undefined);
 
   async init(): Promise<void> {
+    // A pull on any page brings what the server has refused so far.
+    addEventListener('ionRefresh', () => void this.complete(), true);
     const device = this.device.init().catch(console.error);
     if (!this.tokens.get().token) return;
     await device;

@@ -38,6 +38,11 @@ export class UserService {
   /** Whether the server has refused a part of this: it is worth asking again. */
   isPartial = false;
 
+  /** Who has signed in, also before his record has come. */
+  userId(): string | undefined {
+    return this.userInfo().userId ?? this.tokens.get().userId;
+  }
+
   /** Loads the user. */
   async init(): Promise<void> {
     const reply = await this.ask(

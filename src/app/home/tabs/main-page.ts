@@ -250,7 +250,6 @@ export class MainPage {
   }
 
   protected renewOthers(): void {
-    void this.startup.complete();
     for (const tab of this.tabs) if (tab !== this.shown()) void tab.works.reload();
   }
 

@@ -22,7 +22,6 @@ import { peopleOutline } from 'ionicons/icons';
 import { MessageDataService } from '../../core/inbox/message-data.service';
 import { MessageApp, type PushMessage } from '../../core/inbox/push-message';
 import type { Indicator } from '../../core/records/paged-list';
-import { StartupService } from '../../core/session/startup.service';
 import { RelativeDatePipe } from '../../core/texts/relative-date-pipe';
 import { NativeService } from '../../platform/native.service';
 
@@ -123,7 +122,6 @@ import { NativeService } from '../../platform/native.service';
 export class MessagePage {
   private readonly messageData = inject(MessageDataService);
   private readonly nav = inject(NavController);
-  private readonly startup = inject(StartupService);
   protected readonly peopleOutline = peopleOutline;
   protected readonly appMap = MessageApp;
   protected readonly latestList = this.messageData.latestList$;
@@ -139,8 +137,6 @@ export class MessagePage {
   }
 
   protected doRefresh(pull: Indicator): void {
-    // Whose messages these are may still have to be asked for.
-    void this.startup.complete();
     void this.messageData.getLatestMessageList();
     void pull.target.complete();
   }

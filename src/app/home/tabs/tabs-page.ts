@@ -29,7 +29,6 @@ import type { PushMessage } from '../../core/inbox/push-message';
 import { JPushService } from '../../core/inbox/push.service';
 import { BaiduMapService } from '../../core/place/map.service';
 import { Server } from '../../core/server/server';
-import { TokenService } from '../../core/server/token.service';
 import { StartupService } from '../../core/session/startup.service';
 import { UserService } from '../../core/session/user.service';
 import { onPause, onResume } from '../../platform/app-state';
@@ -71,7 +70,6 @@ export class TabsPage {
   private readonly map = inject(BaiduMapService);
   private readonly native = inject(NativeService);
   private readonly userService = inject(UserService);
-  private readonly tokens = inject(TokenService);
   private readonly counts = inject(HomeCounts);
 
   protected readonly tabs = [
@@ -131,11 +129,9 @@ export class TabsPage {
 
   /** The phone keeps each user's messages in a database of his own, which needs no network. */
   private openMessages(): void {
-    const { userInfo } = this.userService;
-    const known = userInfo().userId ?? this.tokens.get().userId;
-    if (!known) console.error('用户信息不存在,无法处理依赖用户信息的操作');
+    if (!this.userService.userId()) console.error('用户信息不存在,无法处理依赖用户信息的操作');
     whenKnown(
-      () => known ?? userInfo().userId,
+      () => this.userService.userId(),
       (userId) => {
         this.push.regJPushWithAlias(userId);
         void this.db.init(userId);

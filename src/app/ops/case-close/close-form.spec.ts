@@ -36,7 +36,7 @@ beforeEach(() => {
       },
       { provide: MessageService, useValue: { presentAlert } },
       { provide: TokenService, useValue: { get: () => ({ userId: '1012' }) } },
-      { provide: UserService, useValue: { userInfo: () => ({}) } },
+      { provide: UserService, useValue: { userId: () => '1011' } },
     ],
   });
 });

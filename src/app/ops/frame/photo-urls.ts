@@ -2,7 +2,6 @@ import { inject, linkedSignal, Service } from '@angular/core';
 import { environment } from '../../../environments/environment';
 import type { ViewFile } from '../../core/files/file';
 import { path } from '../../core/server/server';
-import { TokenService } from '../../core/server/token.service';
 import { UserService } from '../../core/session/user.service';
 
 export interface StoredPhoto {
@@ -14,13 +13,11 @@ export interface StoredPhoto {
 @Service()
 export class PhotoUrls {
   private readonly userService = inject(UserService);
-  private readonly tokens = inject(TokenService);
   /** For whom they are shown; the last user after a sign-out, since his pages are still there for a moment. */
   private readonly viewer = linkedSignal<{ corpId?: string; userId?: string }, string>({
     source: () => ({
       corpId: this.userService.corpId(),
-      // The photos may come before the user's record.
-      userId: this.userService.userInfo().userId ?? this.tokens.get().userId,
+      userId: this.userService.userId(),
     }),
     computation: ({ corpId = '', userId = '' }, last) =>
       userId || !last ? path`/corpId/${corpId}/userId/${userId}` : last.value,

@@ -47,7 +47,7 @@ function open(choosesDemander = false, isSupplement = false): RequestForm {
         useValue: { snapshot: { data: { choosesDemander, isSupplement } } },
       },
       { provide: Server, useValue: server },
-      { provide: UserService, useValue: { corpId, currentCorp, userInfo } },
+      { provide: UserService, useValue: { corpId, currentCorp, userId } },
       { provide: MessageService, useValue: messages },
       { provide: Overlays, useValue: {} },
       { provide: WorkSelectorService, useValue: selectors },
@@ -63,7 +63,7 @@ const messages = {
 };
 const corpId = () => '1';
 const currentCorp = () => ({ shortName: '甲' });
-const userInfo = () => ({ userId: '1001' });
+const userId = () => '1001';
 
 const failureOf = ({ form }: RequestForm) => FormValidators.getErrorExplain(form);
 

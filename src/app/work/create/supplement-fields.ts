@@ -33,7 +33,7 @@ export class SupplementFields {
   }
 
   private async queryBranchByUserId(options: CallOptions): Promise<void> {
-    const { userId } = this.userService.userInfo();
+    const userId = this.userService.userId();
     const reply = await this.server.get<ServiceBranch[] | null>(
       path`/api/wendro/service-branch/user/${userId ?? ''}`,
       options,
@@ -49,7 +49,7 @@ export class SupplementFields {
     const chosen = await this.overlays.openModal(
       ServiceBranchPicker,
       {
-        userId: this.userService.userInfo().userId,
+        userId: this.userService.userId(),
         selectedServiceBranch: serviceBranch.value ?? undefined,
       },
       { animated: false, showBackdrop: false },
@@ -74,7 +74,7 @@ export class SupplementFields {
       serviceCorp: this.userService.corpId(),
       dispatchTime: dispatchTime && localDate(dispatchTime).toISOString(),
       serviceBranch: serviceBranch?.branchId ?? null,
-      assignEngineerList: [{ userId: this.userService.userInfo().userId }],
+      assignEngineerList: [{ userId: this.userService.userId() }],
       fileConfigListMap: {},
     };
   }

@@ -47,7 +47,7 @@ export class OpenWork {
   readonly context = computed((): WorkContext => {
     const config = this.config.value();
     return {
-      userId: this.userService.userInfo().userId,
+      userId: this.userService.userId(),
       corpId: this.userService.corpId(),
       can: (right) => this.access.can(right),
       isOn: (item) => !!config?.isOn(item),

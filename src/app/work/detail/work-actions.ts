@@ -97,7 +97,7 @@ export class WorkActions {
       return this.ask('接单地址', '未定位接单地址，请定位！');
     }
     const claim = { workId, address: acceptAddress };
-    const { userId } = this.userService.userInfo();
+    const userId = this.userService.userId();
     const isMine = this.steps.setting(workId, ({ engineer }) => engineer === userId);
     if (!(await this.steps.take(workId, `${transfer}/engineer/claim`, claim, isMine))) return;
     // The user may have left meanwhile, or a notification have led the page to another order.

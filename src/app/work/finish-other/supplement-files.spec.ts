@@ -24,7 +24,7 @@ it('a picture is there again after the phone has ended the app behind its camera
       { provide: ActivatedRoute, useValue: { queryParams: of({ workId: '7' }) } },
       { provide: Server, useValue: {} },
       { provide: TokenService, useValue: { get: () => ({ token: 'valid' }) } },
-      { provide: UserService, useValue: { userInfo: () => ({ userId: '1001' }) } },
+      { provide: UserService, useValue: { userId: () => '1001' } },
       { provide: WorkSteps, useValue: { load: async () => ({ data: work }) } },
       {
         provide: DataConfigService,

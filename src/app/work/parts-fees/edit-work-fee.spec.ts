@@ -25,7 +25,7 @@ it('fees are there again after the phone has ended the app, for their own order 
       { provide: ActivatedRoute, useValue: { queryParams: query } },
       { provide: Server, useValue: { post: async () => ({ data: fees }) } },
       { provide: TokenService, useValue: { get: () => ({ token: 'valid' }) } },
-      { provide: UserService, useValue: { userInfo: () => ({ userId: '1001' }) } },
+      { provide: UserService, useValue: { userId: () => '1001' } },
       { provide: WorkSteps, useValue: { load } },
     ],
   });

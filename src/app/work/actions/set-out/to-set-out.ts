@@ -116,7 +116,7 @@ export class ToSetOut {
   private readonly check = inject(FormCheck);
   private readonly selectors = inject(WorkSelectorService);
   private readonly dataConfigService = inject(DataConfigService);
-  private readonly userInfo = inject(UserService).userInfo;
+  private readonly users = inject(UserService);
 
   private workId = '';
   protected readonly work = new PageRecord((options) => this.steps.load(this.workId, options));
@@ -220,7 +220,7 @@ export class ToSetOut {
         lon: lon || undefined,
         lat: lat || undefined,
         fileId: fileList.at(0)?.id ?? null,
-        userId: this.userInfo().userId,
+        userId: this.users.userId(),
       };
     },
     send: (way, options) =>

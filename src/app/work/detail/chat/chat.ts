@@ -183,7 +183,7 @@ export class Chat implements OnInit {
   private readonly camera = inject(CameraService);
   private readonly files = inject(FileService);
   private readonly viewer = inject(PhotoViewer);
-  private readonly user = inject(UserService).userInfo;
+  private readonly users = inject(UserService);
   private readonly tokens = inject(TokenService);
   private readonly injector = inject(Injector);
   private readonly destroyRef = inject(DestroyRef);
@@ -260,7 +260,7 @@ export class Chat implements OnInit {
 
   /** Sends what has been typed, also along with a picture. */
   private submit(msgType: string, fileId = '0', thumbnail = '0'): Promise<void> {
-    const { userId } = this.user();
+    const userId = this.users.userId();
     const workId = this.workId();
     const message = { workId, userId, msgType, content: this.content(), fileId, thumbnail };
     const { sheet } = this.draft;
@@ -319,7 +319,7 @@ export class Chat implements OnInit {
   }
 
   protected isOwn({ userId }: WorkChatMessage): boolean {
-    return userId === this.user().userId;
+    return userId === this.users.userId();
   }
 
   protected showMenu(message: WorkChatMessage): void {
