@@ -28,6 +28,8 @@ it('who has tapped the loading overlay away gets one again when he waits for som
   for (let times = 1; times <= 2; times++) {
     void messages.loadingWhile(new Promise(() => undefined));
     await vi.waitFor(() => expect(shown).toHaveBeenCalledTimes(times));
-    await (await shown.mock.results[times - 1].value).dismiss(undefined, 'backdrop');
+    const overlay = await shown.mock.results[times - 1].value;
+    if (times > 1) await vi.waitFor(() => expect(overlay.backdropDismiss).toBe(true), 1000);
+    await overlay.dismiss(undefined, 'backdrop');
   }
 });

@@ -8,7 +8,7 @@ import { filter } from 'rxjs';
 type Overlay = Promise<{ dismiss(): Promise<boolean> }>;
 
 /** After this time the user may close the loading overlay and do something else. */
-const patience = 5_000;
+const longestWait = 5_000;
 
 /** Loading overlay, toasts and dialogs: the one way in which screens speak to the user. */
 @Service()
@@ -20,6 +20,8 @@ export class MessageService {
   /** What the user waits for on the present page, and the overlay that says so. */
   private readonly awaited = new Set<Promise<unknown>>();
   private awaiting?: Overlay;
+  /** How long until the user may close it: not at all when he has closed one on this page before. */
+  private patience = longestWait;
   /** The loading overlays of the present page, also those that aren't up yet. */
   private readonly ofPage: Overlay[] = [];
   /** The open dialogs that can be cancelled: leaving the page does so. */
@@ -33,7 +35,7 @@ export class MessageService {
     inject(Router)
       .events.pipe(filter((event) => event instanceof NavigationStart))
       .subscribe(() => {
-        this.stopWaiting();
+        this.stopWaiting(longestWait);
         for (const overlay of this.ofPage.splice(0)) void close(overlay);
         for (const question of this.questions) void question.dismiss(undefined, 'cancel');
       });
@@ -66,13 +68,14 @@ export class MessageService {
     setTimeout(() => {
       overlay.message = '网络较慢，轻点屏幕可先进行其他操作';
       overlay.backdropDismiss = true;
-    }, patience);
-    void overlay.onWillDismiss().then(({ role }) => role === 'backdrop' && this.stopWaiting());
+    }, this.patience);
+    void overlay.onWillDismiss().then(({ role }) => role === 'backdrop' && this.stopWaiting(0));
     return overlay;
   }
 
   /** The user has turned to something else, for which he may have to wait too. */
-  private stopWaiting(): void {
+  private stopWaiting(patience: number): void {
+    this.patience = patience;
     this.awaited.clear();
     this.awaiting = undefined;
   }
