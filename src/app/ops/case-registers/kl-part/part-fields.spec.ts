@@ -224,7 +224,7 @@ const transitions: Transition[] = [
     holds: { selectNewPart: null, newPartId: '', newBarCode: '' },
   },
   {
-    does: 'leaves a number that was typed when another engineer is chosen',
+    does: 'leaves a number that was typed when another engineer and type are chosen',
     data: withStock,
     changes: [
       ['replaceType', 0],
@@ -232,6 +232,7 @@ const transitions: Transition[] = [
       ['newPartId', 'n1'],
       ['downDepot', 'D2'],
       ['engineerId', 'E2'],
+      ['replaceType', 1],
     ],
     holds: { newPartId: 'N1', downDepot: 'D2' },
   },

@@ -305,7 +305,7 @@ export class PartFields {
     this.asked.selectNewBarCode = false;
     const { selectNewPart, selectNewBarCode } = this.values;
     // The number was typed, not chosen from stock: it stays.
-    if (fitsPart(this.values) && !selectNewPart && !selectNewBarCode) return;
+    if (!selectNewPart && !selectNewBarCode) return;
     const { downDepotList, upDepotList } = this.choices;
     this.form.patchValue({
       selectNewPart: null,
