@@ -3,7 +3,17 @@ import { signIn } from '../gateway/session.ts';
 import { users } from '../gateway/world/users.ts';
 import { works, type Work } from '../gateway/world/works.ts';
 import { AuditResult, WorkStatus } from '../src/app/core/orders/work-order.ts';
-import { choose, chooseNow, drawSignature, expect, goOn, leaveApp, tap, test } from './app.ts';
+import {
+  choose,
+  chooseNow,
+  drawSignature,
+  expect,
+  goOn,
+  leaveApp,
+  loseAnswer,
+  tap,
+  test,
+} from './app.ts';
 
 const photo = 'gateway/world/pictures/machine.jpg';
 
@@ -133,6 +143,36 @@ test('a photo that was still on its way when the app ended goes along, however l
   answer();
   await expect(page.getByText('恭喜您，完成工单～')).toBeVisible();
   expect(work.fileGroupList?.map(({ fileList }) => fileList.length)).toEqual([1, 1]);
+});
+
+test.describe('on a phone', () => {
+  test.use({
+    userAgent: 'Mozilla/5.0 (Linux; Android 15; Pixel 9) Chrome/130.0 Mobile',
+    geolocation: { longitude: 120.21, latitude: 30.25 },
+    permissions: ['geolocation'],
+  });
+
+  test('a report stays as it was sent though the phone moves on before its answer', async ({
+    page,
+    context,
+  }) => {
+    await page.clock.install();
+    const work = await openFinish(page);
+    await fillIn(page);
+    await choose(page, '处理结果', '已修复');
+    const looks = '**/work-request/detail/*';
+    await page.route(looks, (route) => route.abort());
+    await loseAnswer(page, '**/engineer/locale/finish');
+    await tap(page, '提交');
+    await tap(page.locator('ion-alert'), '确定');
+    await expect.poll(() => work.workStatus).toBe(WorkStatus.TO_EVALUATE);
+    await context.setGeolocation({ longitude: 120.3, latitude: 30.3 });
+    await page.clock.runFor(60_000);
+    await page.unroute(looks);
+    await page.clock.runFor(5_000);
+    await expect(page.getByText('恭喜您，完成工单～')).toBeVisible();
+    await expect(page.getByText('上次提交的内容已保存')).toHaveCount(0);
+  });
 });
 
 test('an order is finished also while all that stands beside it is out of order', async ({

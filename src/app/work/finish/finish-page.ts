@@ -343,7 +343,12 @@ export class FinishPage {
       const questions = finish.questions().map((text) => () => text);
       return this.check.isConfirmed(finish.form, questions);
     },
-    read: () => this.finish.toRecord(this.customFields()?.customFieldDataList() ?? []),
+    read: () => {
+      const { finishAddress } = this.fields;
+      // From now on it no longer follows the phone: the form would look changed since.
+      if (finishAddress.value) finishAddress.markAsDirty();
+      return this.finish.toRecord(this.customFields()?.customFieldDataList() ?? []);
+    },
     send: (record, options) =>
       this.steps.send(
         `/api/wendro/work-finish/${this.finish.isEdit ? 'update' : 'engineer'}/locale/finish`,
