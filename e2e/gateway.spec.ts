@@ -285,6 +285,9 @@ test('the ids that a call sends must be those of its corporation, record and rol
     const reply = await ask(headersOf(userName, corpId), path, body);
     expect(reply, `${userName} ${path}`).toMatchObject(answer);
   }
+  // A manager's new CASE doesn't begin with an engineer whom it can't have.
+  const base = await ask(headersOf('赵磊'), 'wendro/kl/work-baseinfo/findCaseBase');
+  expect(base.data).not.toHaveProperty('userId');
 });
 
 test('a photo goes from the CASE that is named, and from no other', async () => {

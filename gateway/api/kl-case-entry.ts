@@ -11,7 +11,7 @@ import { cases, type Case } from '../world/kl-cases.ts';
 import { isNumber, modelOf, numbersIn } from '../world/kl-machines.ts';
 import { allowRepairStep, moveWithCase, requirePresent } from '../world/kl-repair-steps.ts';
 import { findCases, readCase, readOrder } from '../world/kl-search.ts';
-import { makerCorp, engineers as makerEngineers, stations } from '../world/kl-staff.ts';
+import { isEngineer, makerCorp, stations } from '../world/kl-staff.ts';
 import { newStamp, trace } from '../world/kl-steps.ts';
 
 /** The type of the CASE that a kind of repair request becomes. */
@@ -88,7 +88,8 @@ function entered(body: Partial<Entered>, serviceBranch: string, workTypeName: st
   const subTypes = subTypesOf(workTypeName);
   if (Object.keys(subTypes).length && !subTypes[`${workSubType}`]) refuse('请选择CASE子类型！');
   if (!traffics[`${body.traffic}`]) refuse('请选择交通工具！');
-  if (!engineers || !engineers.split(',').every(isEngineer)) refuse('工程师不存在！');
+  if (!engineers) refuse('请选择工程师！');
+  if (!engineers.split(',').every(isEngineer)) refuse('工程师不存在！');
   if (!serviceRequest) refuse('请填写报修内容！');
   if (!body.planGoTime || !body.planArriveTime) refuse('请填写预计时间！');
   const site =
@@ -115,10 +116,6 @@ function entered(body: Partial<Entered>, serviceBranch: string, workTypeName: st
     engineers,
     serviceRequest,
   };
-}
-
-function isEngineer(id: string): boolean {
-  return makerEngineers.some(({ userId }) => userId === id);
 }
 
 interface New extends Entered {

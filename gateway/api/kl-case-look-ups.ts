@@ -11,7 +11,7 @@ import {
 } from '../world/kl-case-types.ts';
 import { isNumber, machines } from '../world/kl-machines.ts';
 import { findCases } from '../world/kl-search.ts';
-import { engineers, stations } from '../world/kl-staff.ts';
+import { isEngineer, stations } from '../world/kl-staff.ts';
 import { userName } from '../world/work-rows.ts';
 
 klGet('work-baseinfo/listCaseType', () => caseTypes.map(({ name }) => name));
@@ -37,10 +37,10 @@ klPost<{ serviceBranch: string }>('work-baseinfo/findCaseQueryBase', ({ session,
 
 klPost('work-baseinfo/listWarrantyStatus', () => warranties.map((id) => ({ id, name: id })));
 
+/** A manager has no CASEs of his own: he chooses whose it is. */
 klGet('work-baseinfo/findCaseBase', ({ session: { user } }) => ({
   currentTime: timeOf(Date.now()),
-  userId: user.userId,
-  engineerName: user.userName,
+  ...(isEngineer(user.userId) && { userId: user.userId, engineerName: user.userName }),
   warrantyMap: Object.fromEntries(warranties.map((id) => [id, id])),
 }));
 
@@ -48,8 +48,7 @@ klGet('work-baseinfo/findCaseBase', ({ session: { user } }) => ({
 klPost<{ serviceBranchName: string }>('work-baseinfo/findEngineer', ({ session, body }) => {
   const { userId } = session.user;
   const station = stations.find(({ branchName }) => branchName === body.serviceBranchName);
-  const isEngineer = engineers.some((one) => one.userId === userId);
-  const engineer = isEngineer ? userId : station?.engineers[0];
+  const engineer = isEngineer(userId) ? userId : station?.engineers[0];
   return engineer && { userId: engineer, engineerName: userName(engineer) };
 });
 

@@ -1,4 +1,4 @@
-// Constants alone, since the accounts are made from them.
+// No records, since the accounts are made from this.
 
 /** A service station of the maker. */
 export interface Station {
@@ -61,6 +61,10 @@ const staffed = regions.flatMap(({ manager, cities }, region) =>
 );
 
 export const engineers = staffed.flatMap((station) => station.engineers);
+
+export function isEngineer(id: string): boolean {
+  return engineers.some(({ userId }) => userId === id);
+}
 
 /** The first one is also a branch in the platform's own work orders. */
 export const stations: readonly Station[] = staffed.map(({ index, engineers, ...station }) => ({
