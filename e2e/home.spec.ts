@@ -3,6 +3,7 @@ import { friendships } from '../gateway/world/friends.ts';
 import { cases } from '../gateway/world/kl-cases.ts';
 import { repairs } from '../gateway/world/kl-repairs.ts';
 import { messages } from '../gateway/world/messages.ts';
+import { users } from '../gateway/world/users.ts';
 import { expect, loseAnswer, pull, test } from './app.ts';
 
 function tab(page: Page, name: string) {
@@ -100,6 +101,18 @@ test('another corporation brings its own lists, rights and numbers', async ({ pa
   const [number = ''] = /\d+/.exec((await group.locator('ion-title').textContent()) ?? '') ?? [];
   await page.goBack();
   await expect(tile(page, '签到').locator('ion-badge')).toHaveText(number);
+});
+
+test('a new user finds his first corporation after a pull', async ({ page, signInAs }) => {
+  await signInAs('周敏');
+  const { corps } = users.find(({ userName }) => userName === '周敏') ?? users[0];
+  const joined = corps.splice(0);
+  await page.goto('/home');
+  await expect(page.getByText('您还没有相关单哦～')).toBeVisible();
+  corps.push(...joined);
+  await pull(page);
+  await expect(page.locator('app-main ion-header')).toContainText('东海银行');
+  await expect(page.locator('app-main vek-work-item')).not.toHaveCount(0);
 });
 
 test('whose rights are refused can change his corporation, and has them as soon as they are told', async ({

@@ -58,9 +58,13 @@ export class StartupService {
     this.isLate.set(!this.loaded());
   }
 
-  /** Asks once more for what the server has refused. What got lost is asked for again anyway. */
+  /**
+   * Asks once more for what the server has refused, and whether a user without a corporation has one by now.
+   * What got lost is asked for again anyway.
+   */
   async complete(): Promise<void> {
-    if (!this.loaded() || this.userService.isPartial) await this.load();
+    const { corpId, isPartial } = this.userService;
+    if (!this.loaded() || isPartial || !corpId()) await this.load();
   }
 
   /** Whether it is known for which corporation the user works, or that he has none. */

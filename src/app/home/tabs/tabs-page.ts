@@ -104,7 +104,9 @@ export class TabsPage {
     void this.pullUnSendMsg();
     if (this.native.isMobile()) this.openMessages();
     const { loaded } = inject(StartupService);
-    if (!loaded()) whenKnown(loaded, () => this.counts.startOver());
+    // A new user gets his first corporation later.
+    const awaited = loaded() ? this.userService.corpId : loaded;
+    if (!awaited()) whenKnown<unknown>(awaited, () => this.counts.startOver());
     this.renewAfterBreaks();
   }
 
