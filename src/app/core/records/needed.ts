@@ -52,6 +52,13 @@ export class Needed<Value> {
     return this.value() !== undefined;
   }
 
+  /** Asks again, for a pull: the server may have failed to tell before. */
+  async renew(): Promise<void> {
+    const { ask } = this;
+    const value = await ask({ quiet: true });
+    if (value !== undefined && ask === this.ask) this.value.set(value);
+  }
+
   private async load(options: CallOptions): Promise<void> {
     const { ask } = this;
     const value = (await ask(options)) ?? this.untold;

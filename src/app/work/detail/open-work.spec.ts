@@ -60,6 +60,18 @@ it('offers the actions even when the server refuses to tell what is switched on'
   expect(await opened.config.isThere()).toBe(true);
 });
 
+it('learns at a pull what the server failed to tell before', async () => {
+  const told: { itemId: number; itemValue: string }[] = [];
+  const { opened, arrive } = openWork(async () => (told.length ? { data: told } : undefined));
+  opened.open('1');
+  await arrive(0, '1');
+  expect(opened.context().isOn(18)).toBe(false);
+  told.push({ itemId: 18, itemValue: '2' });
+  void opened.refresh();
+  await arrive(1, '1');
+  expect(opened.context().isOn(18)).toBe(true);
+});
+
 it.each(['is lost', 'takes long'])('offers the actions also while a setting %s', async (why) => {
   const { opened, arrive } = openWork(({ lost }) => {
     if (why === 'is lost') lost?.();

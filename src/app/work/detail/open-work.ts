@@ -73,6 +73,13 @@ export class OpenWork {
     return this.record.reload(options);
   }
 
+  /** The user pulls. */
+  refresh(): Promise<void> {
+    void this.config.renew();
+    void this.wareApplyConfig.renew();
+    return this.loadData({ tell: true });
+  }
+
   /** Loads the order anew, but only waits a few seconds. Gives true, for `whileHere`. */
   async renew(): Promise<true> {
     tryNow();

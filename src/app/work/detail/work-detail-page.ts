@@ -227,7 +227,7 @@ export class WorkDetailPage {
   }
 
   protected async refresh(pull: Indicator): Promise<void> {
-    await this.opened.loadData({ tell: true });
+    await this.opened.refresh();
     await pull.target.complete();
   }
 
