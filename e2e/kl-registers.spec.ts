@@ -366,7 +366,7 @@ test('who has gone back before a record got lost finds it in the form again', as
   await expect(page.locator('app-select-row', { hasText: '备件名称' })).toContainText('触摸屏');
 });
 
-test('a list that got lost is not shown without what was just saved', async ({
+test('a list is shown neither without what was just saved nor with what is gone', async ({
   page,
   signInAs,
 }) => {
@@ -388,5 +388,16 @@ test('a list that got lost is not shown without what was just saved', async ({
   await expect(again).toBeVisible();
   await page.unroute(list);
   await again.click();
-  await expect(page.locator('app-kl-part-list')).toContainText('花屏');
+  const parts = page.locator('app-kl-part-list');
+  await expect(parts).toContainText('花屏');
+
+  // Nor with what a colleague has deleted.
+  bankParts.splice(
+    bankParts.findIndex(({ replaceNote }) => replaceNote === '花屏'),
+    1,
+  );
+  const card = parts.locator('ion-card', { hasText: '花屏' });
+  await tap(card, '删除');
+  await tap(page, '确定');
+  await expect(card).toHaveCount(0);
 });

@@ -218,7 +218,9 @@ export class RegisterList<Data, Row> {
     const query = this.register.changeQuery(row, this.record.data());
     const check = this.register.beforeChange?.(row);
     const page = `${folder}/mod`;
-    await this.pages.open({ workCode: this.workCode() }, { page, query, check });
+    const work = { workCode: this.workCode() };
+    // A colleague may have deleted it.
+    if (!(await this.pages.open(work, { page, query, check }))) this.renew();
   });
 
   protected readonly remove = once(async (row: Row) => {
@@ -239,7 +241,7 @@ export class RegisterList<Data, Row> {
       },
       setting<Row, Removal>(isGone, { returnCode: 0 }),
     );
-    if (!removal) return;
+    if (!removal) return this.renew();
     // The deletion stands in the history of the CASE too.
     this.steps.changed();
     const told = register.tellRemoval?.(removal);
