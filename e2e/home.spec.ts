@@ -103,14 +103,21 @@ test('another corporation brings its own lists, rights and numbers', async ({ pa
   await expect(tile(page, '签到').locator('ion-badge')).toHaveText(number);
 });
 
-test('a new user finds his first corporation after a pull', async ({ page, signInAs }) => {
+test('a new user finds his first corporation at home once he has joined it', async ({
+  page,
+  signInAs,
+}) => {
   await signInAs('周敏');
   const { corps } = users.find(({ userName }) => userName === '周敏') ?? users[0];
   const joined = corps.splice(0);
   await page.goto('/home');
   await expect(page.getByText('您还没有相关单哦～')).toBeVisible();
+  await tab(page, '我的').click();
+  await page.getByText('企业', { exact: true }).click();
+  await expect(page).toHaveURL('/my/corp');
   corps.push(...joined);
-  await pull(page);
+  await page.goBack();
+  await tab(page, '首页').click();
   await expect(page.locator('app-main ion-header')).toContainText('东海银行');
   await expect(page.locator('app-main vek-work-item')).not.toHaveCount(0);
 });

@@ -27,6 +27,7 @@ import { DbService } from '../../core/inbox/db.service';
 import { MessageDataService } from '../../core/inbox/message-data.service';
 import type { PushMessage } from '../../core/inbox/push-message';
 import { JPushService } from '../../core/inbox/push.service';
+import { onPageReturn } from '../../core/pages/page-open';
 import { BaiduMapService } from '../../core/place/map.service';
 import { Server } from '../../core/server/server';
 import { StartupService } from '../../core/session/startup.service';
@@ -103,10 +104,11 @@ export class TabsPage {
     this.map.uploadLocationInterval();
     void this.pullUnSendMsg();
     if (this.native.isMobile()) this.openMessages();
-    const { loaded } = inject(StartupService);
+    const startup = inject(StartupService);
     // A new user gets his first corporation later.
-    const awaited = loaded() ? this.userService.corpId : loaded;
+    const awaited = startup.loaded() ? this.userService.corpId : startup.loaded;
     if (!awaited()) whenKnown<unknown>(awaited, () => this.counts.startOver());
+    onPageReturn(() => void startup.complete());
     this.renewAfterBreaks();
   }
 
