@@ -2,7 +2,7 @@ import type { Page, Route } from '@playwright/test';
 import { friendships } from '../gateway/world/friends.ts';
 import { cases } from '../gateway/world/kl-cases.ts';
 import { repairs } from '../gateway/world/kl-repairs.ts';
-import { messages } from '../gateway/world/messages.ts';
+import { messages, type Message } from '../gateway/world/messages.ts';
 import { users } from '../gateway/world/users.ts';
 import { expect, loseAnswer, pull, test } from './app.ts';
 
@@ -221,8 +221,13 @@ test('new work is led to its form by one choice, on a double tap and a weak netw
 test("a message is read, leads on, and can't run anything", async ({ page, signInAs }) => {
   await page.addInitScript(() => localStorage.setItem('phone', 'ios'));
   await signInAs('李伟');
+  const isOfWork = ({ userId, appid }: Message) => userId === '1001' && appid === '10001';
+  const [first] = messages.filter(isOfWork);
+  for (let day = 1; day <= 30; day++) {
+    messages.push({ ...first, msgid: `${day}`, senttime: '2020-01-01 08:00:00' });
+  }
   const own = messages.filter(({ userId }) => userId === '1001');
-  const ofWork = own.filter(({ appid }) => appid === '10001');
+  const ofWork = own.filter(isOfWork);
   Object.assign(ofWork[0], {
     senttime: '2099-01-01 08:00:00',
     content: '<b>请接单</b><img src="x" onerror="document.title = 1"><script>1</script>',
@@ -234,12 +239,17 @@ test("a message is read, leads on, and can't run anything", async ({ page, signI
   await expect(unread).toHaveText(`${own.length}`);
   await expect(row.locator('ion-badge')).toHaveText(`${ofWork.length}`);
   await row.click();
-  const newest = page.locator('app-message-reminder ion-card').first();
+  const cards = page.locator('app-message-reminder ion-card');
+  const newest = cards.first();
   await expect(newest.locator('b')).toHaveText('请接单');
   await expect(newest.locator('script, [onerror]')).toHaveCount(0);
   await newest.getByText('查看详情').click();
   await expect(page).toHaveURL(/\/wendro\/work-detail\?workId=2$/);
   await page.goBack();
+  // A phone with the messages of a year would take a minute to draw all of them.
+  await expect(cards).toHaveCount(20);
+  await cards.last().scrollIntoViewIfNeeded();
+  await expect(cards).toHaveCount(ofWork.length);
   await page.locator('app-message-reminder ion-back-button').click();
   await expect(unread).toHaveText(`${own.length - ofWork.length}`);
   await expect(row.locator('ion-badge')).toBeHidden();

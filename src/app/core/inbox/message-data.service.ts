@@ -1,6 +1,7 @@
 import { inject, linkedSignal, Service } from '@angular/core';
 import { NativeService } from '../../platform/native.service';
 import { Server } from '../server/server';
+import type { Pager } from '../server/server-reply';
 import { TokenService } from '../server/token.service';
 import { DbService } from './db.service';
 import { MessageApp, type PushMessage } from './push-message';
@@ -84,11 +85,12 @@ export class MessageDataService {
     );
   }
 
-  /** All messages of an app, the newest first. */
-  qryAppMessage(appid: string): Promise<PushMessage[]> {
-    return this.db.executeSql('SELECT * FROM message WHERE appid = ? ORDER BY sendtime DESC', [
-      appid,
-    ]);
+  /** A page of an app's messages, the newest first. */
+  qryAppMessage(appid: string, { pageNum, pageSize }: Pager): Promise<PushMessage[]> {
+    return this.db.executeSql(
+      'SELECT * FROM message WHERE appid = ? ORDER BY sendtime DESC, rowid LIMIT ? OFFSET ?',
+      [appid, pageSize, (pageNum - 1) * pageSize],
+    );
   }
 
   async updateReadByApp(appid: string): Promise<void> {

@@ -1,59 +1,52 @@
 import { Component, inject, signal } from '@angular/core';
 import { ActivatedRoute, Router } from '@angular/router';
 import { IonCard } from '@ionic/angular/ion-card';
-import { IonContent } from '@ionic/angular/ion-content';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
-import { IonRefresher } from '@ionic/angular/ion-refresher';
-import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { MessageDataService } from '../../core/inbox/message-data.service';
 import type { PushMessage } from '../../core/inbox/push-message';
 import { whileHere } from '../../core/pages/leave-page';
 import { once } from '../../core/pages/once';
 import { onPageOpen } from '../../core/pages/page-open';
-import type { Indicator } from '../../core/records/paged-list';
+import { PagedList } from '../../core/records/paged-list';
 import { StartupService } from '../../core/session/startup.service';
 import { SafeHtmlPipe } from '../../core/texts/safe-html-pipe';
+import { PagedContent } from '../../shared/lists/paged-content';
+import { RowPage } from '../../shared/lists/row-page';
 import { PageHeader } from '../../shared/pages/page-header';
 
 /** The messages of one app, the newest first. Whoever opens them has read them. */
 @Component({
   selector: 'app-message-reminder',
-  imports: [
-    IonCard,
-    IonContent,
-    IonItem,
-    IonLabel,
-    IonRefresher,
-    IonRefresherContent,
-    PageHeader,
-    SafeHtmlPipe,
-  ],
+  imports: [IonCard, IonItem, IonLabel, PagedContent, PageHeader, RowPage, SafeHtmlPipe],
   template: `
     <ion-header [pageTitle]="appName()" />
-    <ion-content>
-      <ion-refresher slot="fixed" (ionRefresh)="doRefresh($event)">
-        <ion-refresher-content />
-      </ion-refresher>
-      @for (message of messageList(); track message.msgid) {
-        <time>{{ message.sendtime }}</time>
-        <ion-card>
-          <h2>{{ message.title }}</h2>
-          <div class="text" [innerHTML]="message.content | safeHtml"></div>
-          @if (message.appurl) {
-            <ion-item button detail lines="none" (click)="goToDetail(message.appurl)">
-              <ion-label color="primary">查看详情</ion-label>
-            </ion-item>
+    <ion-content [pagedList]="messageList">
+      @for (messages of messageList.pages(); track $index) {
+        <app-row-page>
+          @for (message of messages; track message.msgid) {
+            <section>
+              <time>{{ message.sendtime }}</time>
+              <ion-card>
+                <h2>{{ message.title }}</h2>
+                <div class="text" [innerHTML]="message.content | safeHtml"></div>
+                @if (message.appurl) {
+                  <ion-item button detail lines="none" (click)="goToDetail(message.appurl)">
+                    <ion-label color="primary">查看详情</ion-label>
+                  </ion-item>
+                }
+              </ion-card>
+            </section>
           }
-        </ion-card>
+        </app-row-page>
       }
     </ion-content>
   `,
   styles: `
     time {
       display: block;
-      margin-top: var(--space-4);
+      margin-top: var(--space-3);
       color: var(--text-muted);
       font-size: var(--text-sm);
       text-align: center;
@@ -90,7 +83,9 @@ export class ReminderPage {
   private readonly startup = inject(StartupService);
   private appId = '';
   protected readonly appName = signal('');
-  protected readonly messageList = signal<readonly PushMessage[]>([]);
+  protected readonly messageList = new PagedList<PushMessage>(async (pager) => ({
+    data: { list: await this.messageData.qryAppMessage(this.appId, pager) },
+  }));
 
   constructor() {
     onPageOpen(({ appId = '', appName = '' }) => {
@@ -102,12 +97,8 @@ export class ReminderPage {
   /** Also when the user comes back from a message's link. */
   async ionViewDidEnter(): Promise<void> {
     if (!this.appId) return;
-    await this.getAppMessage();
+    await this.messageList.reload();
     await this.messageData.updateReadByApp(this.appId);
-  }
-
-  protected async doRefresh(pull: Indicator): Promise<void> {
-    await this.getAppMessage().finally(() => pull.target.complete());
   }
 
   /** Opens a link such as "/wendro/work-detail?workId=1"; whatever it holds, it stays in the app. */
@@ -121,8 +112,4 @@ export class ReminderPage {
     );
     await this.nav.navigateForward([page], { relativeTo: this.route, queryParams });
   });
-
-  private async getAppMessage(): Promise<void> {
-    this.messageList.set(await this.messageData.qryAppMessage(this.appId));
-  }
 }
