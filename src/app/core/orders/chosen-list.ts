@@ -6,6 +6,7 @@ import { workRouterOf, type WorkRouter, type WorkRouterKey } from './work-router
 export class ChosenList {
   workRouter: WorkRouter = {};
 
+  /** Chooses the list of this key, and gives what describes it. */
   getWorkRouter(key: WorkRouterKey): WorkRouter {
     return (this.workRouter = workRouterOf(key));
   }

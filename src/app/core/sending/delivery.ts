@@ -190,7 +190,7 @@ export class Delivery<Body, Result, Mark> {
     }
   }
 
-  /** Undefined when it got lost, null when the server refuses or fails to tell: nothing depends on that. */
+  /** Undefined when it got lost; null when the server doesn't tell, which doesn't hold up the sending. */
   private async ask<Answer>(
     question: (options: CallOptions) => Promise<Answer | undefined>,
   ): Promise<Answer | null | undefined> {

@@ -53,7 +53,7 @@ onPause(() => void keepForms());
 
 /** What is known of the form for one record. */
 class Sheet {
-  /** The key under which it is kept: `name`, or empty while it isn't to be kept. */
+  /** The key under which it is kept: `ownKey`, or empty while it isn't to be kept. */
   key: string;
   isSending = false;
   /** Whether the server has refused it: the user may leave to see why. */
@@ -64,8 +64,8 @@ class Sheet {
   /** What it held when it was last kept. */
   value?: unknown;
 
-  constructor(readonly name: string) {
-    this.key = name;
+  constructor(readonly ownKey: string) {
+    this.key = ownKey;
   }
 }
 
@@ -120,7 +120,7 @@ export class FormDraft<Value> {
   }
 
   private async find(sheet: Sheet): Promise<Value | undefined> {
-    const key = sheet.name;
+    const key = sheet.ownKey;
     const sending = sheet.isSending ? undefined : sendings.get(key);
     if (sending) {
       // The form is still being sent. If the user got it back now, he could send it a second time.
@@ -154,11 +154,8 @@ export class FormDraft<Value> {
         return this.keep(sheet);
       });
     // A user who opens the form meanwhile waits for the end, also of a failure.
-    if (sheet.name)
-      sendings.set(
-        sheet.name,
-        sending.catch(() => undefined),
-      );
+    const ended = sending.catch(() => undefined);
+    if (sheet.ownKey) sendings.set(sheet.ownKey, ended);
     await sending;
   }
 
