@@ -21,7 +21,7 @@ interface Call {
   newer?: Promise<HttpEvent<unknown>>;
 }
 
-/** The calls without an answer. Of those that ask the same, the newest: it alone is made again, also for the others. */
+/** The calls without an answer. Of those that ask the same it is the newest, which is made again for all. */
 const open = signal<ReadonlyMap<string, Call>>(new Map());
 
 /** Whether the page in front still waits for something that it needs. */
