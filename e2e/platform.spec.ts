@@ -19,11 +19,20 @@ test('a pushed message is kept once, on the phone and for its user alone', async
   const pulled = messages.filter(({ userId }) => userId === '1001');
   const badge = page.locator('ion-tab-bar ion-badge');
   const row = page.locator('app-message ion-item', { hasText: '备件服务' });
+  // The line is for what the user opens: no more than one receipt at a time takes a part of it.
+  const receipts = { open: 0, most: 0 };
+  await page.route('**/signPushMsg', async (route) => {
+    receipts.most = Math.max(receipts.most, ++receipts.open);
+    await page.waitForTimeout(500);
+    receipts.open--;
+    await route.continue();
+  });
   await playPhone(page, 'ios');
   await signInAs('李伟');
   await page.goto('/home/message');
   await expect(badge).toHaveText(`${pulled.length}`);
   await expect.poll(() => pulled.every(({ signed }) => signed)).toBe(true);
+  expect(receipts.most).toBe(1);
 
   await page.evaluate(() => {
     const message = { msgid: '7', appid: '10002', title: `读卡器 "A" 已发货, it's sent` };

@@ -30,6 +30,9 @@ export class MessageDataService {
   private readonly server = inject(Server);
   private readonly tokens = inject(TokenService);
 
+  /** They go out one by one: those of a whole week, side by side, would hold up what the user opens. */
+  private receipts = Promise.resolve();
+
   /** The newest message of each app that has one. */
   readonly latestList$ = this.ofUser<readonly PushMessage[]>([]);
   /** The number of unread messages by app id; screens may set an entry. */
@@ -44,11 +47,19 @@ export class MessageDataService {
     try {
       const values = columns.map((column) => `${message[column] ?? ''}`);
       const added = await this.db.executeSqlByTransaction(insert, values);
-      void this.server.post('/api/msg/message/signPushMsg', { msgId: msgid }, { quiet: true });
+      this.sendReceipt(msgid);
       if (added) await this.refresh();
     } catch (error) {
       console.error(error);
     }
+  }
+
+  private sendReceipt(msgId: string): void {
+    const { session } = this.tokens;
+    this.receipts = this.receipts.then(async () => {
+      if (session !== this.tokens.session) return;
+      await this.server.post('/api/msg/message/signPushMsg', { msgId }, { quiet: true });
+    });
   }
 
   async countUnread(): Promise<void> {
