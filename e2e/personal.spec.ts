@@ -7,7 +7,7 @@ import { addresses } from '../gateway/world/addresses.ts';
 import { files } from '../gateway/world/files.ts';
 import { messages } from '../gateway/world/messages.ts';
 import { demoPassword, users } from '../gateway/world/users.ts';
-import { choose, expect, goOn, loseAnswer, pickArea, pull, tap, test } from './app.ts';
+import { choose, expect, goOn, leaveApp, loseAnswer, pickArea, pull, tap, test } from './app.ts';
 
 const account = (name: string) => users.find(({ userName }) => userName === name) ?? users[0];
 const row = (page: Page, text: string) =>
@@ -163,6 +163,15 @@ test('texts and sex of the account change on the profile when the server has tak
   await chooseSex('女');
   await expect(face).toHaveAttribute('src', /female/);
   expect(account('李伟')).toMatchObject({ nickname: '小李', sex: '2', logonId: 'liwei_hz' });
+
+  // When the session ends, it waits for its user.
+  tokens.splice(0);
+  await change('个性签名', '随叫随到');
+  await expect(page).toHaveURL(/\/user\/login/);
+  await leaveApp(page);
+  await signInAs('李伟');
+  await page.goto('/my/user-info/user-sign');
+  await expect(page.getByRole('textbox')).toHaveValue('随叫随到');
 });
 
 test('a new mobile number is bound once its code is there, also when the answer gets lost', async ({

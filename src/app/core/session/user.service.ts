@@ -45,14 +45,17 @@ export class UserService {
 
   /** Loads the user. */
   async init(): Promise<void> {
-    const reply = await this.ask(
-      this.server.get<UserInfo>('/api/uas/account/info', { needed: 'everywhere' }),
-    );
+    const reply = await this.ask(this.account({ needed: 'everywhere' }));
     if (!reply?.data) return;
     const user = reply.data;
     this.userInfo.set({ ...user, isUserReal: !!user.isUserReal, ...portrait(user) });
     rememberUser(user);
     this.tokens.set({ userId: user.userId });
+  }
+
+  /** The user as the server has him now. */
+  account(options?: CallOptions) {
+    return this.server.get<UserInfo>('/api/uas/account/info', options);
   }
 
   /** Takes over what a screen has changed on the server. */
@@ -141,7 +144,7 @@ export class UserService {
 
   /** Asks afresh whether the account has a password; undefined when no answer came. */
   async isExistPassword(options?: CallOptions): Promise<boolean | undefined> {
-    const reply = await this.server.get<UserInfo>('/api/uas/account/info', options);
+    const reply = await this.account(options);
     return reply?.data ? !!reply.data.existPassword : undefined;
   }
 

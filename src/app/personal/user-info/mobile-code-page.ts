@@ -7,7 +7,6 @@ import { onPageOpen } from '../../core/pages/page-open';
 import { Deliveries } from '../../core/sending/deliveries';
 import { setting } from '../../core/sending/delivery';
 import { Server } from '../../core/server/server';
-import type { UserInfo } from '../../core/session/user';
 import { UserService } from '../../core/session/user.service';
 import { SmsCodeEntry } from '../../shared/controls/sms-code-entry';
 import { PageHeader } from '../../shared/pages/page-header';
@@ -50,7 +49,7 @@ export class MobileCodePage {
       async (_, options) =>
         (await this.server.post(path, { mobile, corpId, smsCode }, options)) && true,
       setting(async (_, options) => {
-        const user = (await this.server.get<UserInfo>('/api/uas/account/info', options))?.data;
+        const user = (await this.userService.account(options))?.data;
         return user && user.mobile === mobile;
       }),
     );

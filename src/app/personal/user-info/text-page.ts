@@ -1,14 +1,16 @@
 import { Component, effect, inject } from '@angular/core';
-import { FormControl } from '@angular/forms';
+import { FormControl, FormGroup } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonList } from '@ionic/angular/ion-list';
 import { pageLeave } from '../../core/pages/leave-page';
-import { once } from '../../core/pages/once';
-import { tryTwice } from '../../core/sending/delivery';
-import { Server, type CallOptions } from '../../core/server/server';
+import { hasAll, setting } from '../../core/sending/delivery';
+import { submission } from '../../core/sending/submission';
+import { Server } from '../../core/server/server';
+import type { UserInfo } from '../../core/session/user';
 import { UserService } from '../../core/session/user.service';
+import { EntryDraft } from '../../shared/forms/entry-draft';
 import { preset } from '../../shared/forms/preset';
 import { PageHeader } from '../../shared/pages/page-header';
 import { TextAreaRow } from '../../shared/rows/text-area-row';
@@ -49,17 +51,27 @@ export class TextPage {
   protected readonly is = inject(ActivatedRoute).snapshot.data as AccountField;
   protected readonly text = new FormControl('', { nonNullable: true });
 
+  private readonly draft = new EntryDraft(new FormGroup({ text: this.text }));
+
   constructor() {
+    void this.draft.restore(`account ${this.is.field}`);
     effect(() => preset(this.text, this.userService.userInfo()[this.is.field] ?? ''));
   }
 
-  /** Which texts are allowed is for the server to say. */
-  protected readonly save = once(async () => {
-    const { address, field, sentAs = field } = this.is;
-    const { value } = this.text;
-    const store = (options: CallOptions) => this.server.post(address, { [sentAs]: value }, options);
-    if (!(await tryTwice(store, { busy: true }))) return;
-    this.userService.change({ [field]: value });
-    await this.leave();
+  protected readonly save = submission(this.draft, {
+    // Which texts are allowed is for the server to say.
+    check: async () => true,
+    read: (): Partial<UserInfo> => ({ [this.is.field]: this.text.value }),
+    send: async (change, options) => {
+      const { address, field, sentAs = field } = this.is;
+      return (await this.server.post(address, { [sentAs]: change[field] }, options)) && true;
+    },
+    proof: () =>
+      setting(async (change: object, options) => {
+        const user = (await this.userService.account(options))?.data;
+        return user && hasAll(user, change);
+      }),
+    taken: (change) => this.userService.change(change),
+    next: () => this.leave(),
   });
 }
