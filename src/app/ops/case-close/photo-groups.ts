@@ -1,8 +1,9 @@
 import { signal } from '@angular/core';
 import { FormControl, FormRecord } from '@angular/forms';
 import type { CameraFile } from '../../core/files/file';
+import { onTopic } from '../../core/records/topics';
 import type { CallOptions } from '../../core/server/server';
-import { storedPhotos } from '../../shared/attachments/stored-photos';
+import { PhotoArrivedLate, storedPhotos } from '../../shared/attachments/stored-photos';
 
 export interface GroupedPhoto {
   fileId: string;
@@ -21,7 +22,9 @@ export class PhotoGroups {
 
   constructor(
     private readonly load: (options: CallOptions) => Promise<readonly GroupedPhoto[] | undefined>,
-  ) {}
+  ) {
+    onTopic(PhotoArrivedLate, () => void this.reload());
+  }
 
   /** Several machines may go by one name, as those without a terminal. */
   open(all: readonly string[]): void {

@@ -6,10 +6,11 @@ import { IonList } from '@ionic/angular/ion-list';
 import type { CameraFile } from '../../core/files/file';
 import { FormValidators } from '../../core/forms/form-validators';
 import { MessageService } from '../../core/pages/message.service';
+import { onTopic } from '../../core/records/topics';
 import { submission } from '../../core/sending/submission';
 import { Server } from '../../core/server/server';
 import { toMinute } from '../../core/texts/utils';
-import { showStored, storedPhotos } from '../../shared/attachments/stored-photos';
+import { PhotoArrivedLate, storedPhotos } from '../../shared/attachments/stored-photos';
 import { Facts } from '../../shared/cards/facts';
 import { FormCheck } from '../../shared/forms/form-check';
 import { SubmitFooter } from '../../shared/forms/submit-footer';
@@ -141,11 +142,20 @@ export class CaseSign {
 
   constructor() {
     storedPhotos.set(this.fields.fileList, () => this.listPhotos());
+    onTopic(PhotoArrivedLate, () => void this.showPhotos());
   }
 
   private async listPhotos(): Promise<string[] | undefined> {
     const reply = await this.steps.prepare<CaseSignInfo>('sign', this.step.workCode());
     return reply && (reply.data?.imageList ?? []).map(({ fileId }) => fileId);
+  }
+
+  private async showPhotos(): Promise<void> {
+    const photos = await this.listPhotos();
+    const { fileList } = this.fields;
+    // Setting it would drop those that are still on their way.
+    const isNews = photos && photos.length !== (fileList.value?.length ?? 0);
+    if (isNews) fileList.setValue(photos);
   }
 
   private asks(flag: 'signEscortFlag' | 'faceIdentFlag'): boolean {
@@ -170,7 +180,7 @@ export class CaseSign {
     // The photo is taken beside the form.
     proof: () => this.steps.proof(this.step.workCode(), ({ caseDto }) => hasArrived(caseDto ?? {})),
     // The answer about a photo may have got lost: the server knows which are there.
-    failed: () => showStored(this.fields.fileList),
+    failed: () => this.showPhotos(),
     next: ({ workCode }, result) =>
       result === 'photos'
         ? this.steps.goOn('case-pic/detail', { workCode })

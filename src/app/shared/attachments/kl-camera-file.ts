@@ -5,13 +5,13 @@ import { attachOutline, cameraOutline } from 'ionicons/icons';
 import type { AttachmentFile, CameraFile } from '../../core/files/file';
 import { KlFileService, type Background } from '../../core/files/file.service';
 import { withTimeout } from '../../core/pages/waiting';
-import { onTopic, publish } from '../../core/records/topics';
+import { publish } from '../../core/records/topics';
 import { KlCameraService } from '../../platform/camera';
 import { dataURLtoBlob } from '../../platform/pictures';
 import { lineBelow } from '../rows/form-row';
 import { AttachmentControl, type Chosen } from './attachment-control';
 import { AttachmentRow } from './attachment-row';
-import { PhotoArrivedLate, showStored, storedPhotos } from './stored-photos';
+import { PhotoArrivedLate, storedPhotos } from './stored-photos';
 
 /** How long a look at the server may take before a photo is sent again. */
 const lookTime = 20_000;
@@ -81,14 +81,6 @@ export class KlCameraFile extends AttachmentControl<CameraFile | string> {
   private readonly deleting = new Set<string>();
   /** For each photo that may have arrived without an answer: the file ids that were there before it. */
   private readonly before = new Map<string, readonly string[]>();
-
-  constructor() {
-    super();
-    onTopic(PhotoArrivedLate, () => {
-      const control = this.inForm?.control;
-      if (control) void showStored(control);
-    });
-  }
 
   protected override take() {
     return this.allowCamera() ? this.takePhoto() : this.choosePhoto();

@@ -11,10 +11,3 @@ export const storedPhotos = new WeakMap<AbstractControl, List>();
 
 /** Published when such a photo arrives after its page was left: the record may be open once more by then. */
 export const PhotoArrivedLate = 'photo-arrived-late';
-
-/** Shows in a field the photos that the server has now. */
-export async function showStored(control: AbstractControl<readonly unknown[] | null>) {
-  const photos = await storedPhotos.get(control)?.();
-  const isNews = photos && photos.join() !== (control.value ?? []).join();
-  if (isNews) control.setValue(photos, { emitEvent: false });
-}
