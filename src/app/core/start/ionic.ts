@@ -1,7 +1,13 @@
 import { inject, makeEnvironmentProviders, provideAppInitializer } from '@angular/core';
-import { AngularDelegate, ConfigToken, provideComponentInputBinding } from '@ionic/angular/common';
+import {
+  AngularDelegate,
+  Config,
+  ConfigToken,
+  provideComponentInputBinding,
+} from '@ionic/angular/common';
 import { NavController } from '@ionic/angular/nav-controller';
 import { initialize, iosTransitionAnimation } from '@ionic/core/components';
+import { dropEarlyTaps } from './early-taps';
 import { PageStack } from './page-stack';
 import { correctForScreenReaders } from './screen-reader';
 
@@ -24,6 +30,8 @@ export function provideIonic() {
       document.documentElement.classList.add('ion-ce');
       initialize(inject(ConfigToken));
       correctForScreenReaders();
+      // The tests, which go without animations, are quicker than any user.
+      if (inject(Config).getBoolean('animated', true)) dropEarlyTaps();
     }),
     { provide: NavController, useClass: PageStack },
     provideComponentInputBinding(),
