@@ -255,12 +255,23 @@ test("a message is read, leads on, and can't run anything", async ({ page, signI
   await expect(row.locator('ion-badge')).toBeHidden();
 });
 
-test('without a network the phone still shows its messages', async ({ page, signInAs }) => {
+test('messages that got lost come wherever the user is, and stay without a network', async ({
+  page,
+  signInAs,
+}) => {
   await page.addInitScript(() => localStorage.setItem('phone', 'ios'));
   await signInAs('李伟');
-  await page.goto('/home/message');
+  await page.route('**/unSend/list', (route) => route.abort(), { times: 1 });
+  const lost = page.waitForEvent('requestfailed');
+  await page.goto('/home');
+  await lost;
+  await tab(page, '消息').click();
   const rows = page.locator('app-message ion-item');
-  await expect(rows).not.toHaveCount(0);
+  await expect(rows).toHaveCount(2);
+  // Its push hasn't reached the phone.
+  messages.push({ ...messages[0], msgid: 'x', appid: '10002', signed: false });
+  await pull(page);
+  await expect(rows).toHaveCount(3);
   await page.route('**/api/**', (route) => route.abort());
   await page.clock.install();
   await page.reload({ waitUntil: 'commit' });

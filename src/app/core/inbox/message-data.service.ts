@@ -22,6 +22,8 @@ const columns = [
 const insert = `INSERT OR IGNORE INTO message (${columns}) VALUES (${columns.map(() => '?')})`;
 const apps = Object.keys(MessageApp);
 
+type UnsentMessage = Omit<PushMessage, 'sendtime'> & { senttime: string };
+
 /** The messages that this phone has received, and what is new among them. */
 @Service()
 export class MessageDataService {
@@ -39,6 +41,15 @@ export class MessageDataService {
   readonly unReadMsgMap$ = this.ofUser<Readonly<Record<string, number>>>({});
   /** Of all apps. */
   readonly unReadMsgCount$ = this.ofUser(0);
+
+  /** Fetches the messages that didn't reach the phone as a push. */
+  async pullUnSendMsg(): Promise<void> {
+    const path = '/api/msg/message/unSend/list';
+    const reply = await this.server.get<UnsentMessage[]>(path, { needed: 'everywhere' });
+    for (const { senttime, ...message } of reply?.data ?? []) {
+      await this.receiveNewMessage({ ...message, sendtime: senttime });
+    }
+  }
 
   /** Stores a message once. Without a receipt the server keeps it for the next sign-in. */
   async receiveNewMessage(message: Partial<PushMessage>): Promise<void> {

@@ -137,6 +137,7 @@ export class MessagePage {
   }
 
   protected doRefresh(pull: Indicator): void {
+    void this.messageData.pullUnSendMsg();
     void this.messageData.getLatestMessageList();
     void pull.target.complete();
   }

@@ -25,11 +25,9 @@ import {
 } from 'ionicons/icons';
 import { DbService } from '../../core/inbox/db.service';
 import { MessageDataService } from '../../core/inbox/message-data.service';
-import type { PushMessage } from '../../core/inbox/push-message';
 import { JPushService } from '../../core/inbox/push.service';
 import { onPageReturn } from '../../core/pages/page-open';
 import { BaiduMapService } from '../../core/place/map.service';
-import { Server } from '../../core/server/server';
 import { StartupService } from '../../core/session/startup.service';
 import { UserService } from '../../core/session/user.service';
 import { onPause, onResume } from '../../platform/app-state';
@@ -62,7 +60,6 @@ const longBreak = 1_800_000;
   `,
 })
 export class TabsPage {
-  private readonly server = inject(Server);
   private readonly protocolService = inject(ProtocolService);
   private readonly checkService = inject(CheckService);
   private readonly messageData = inject(MessageDataService);
@@ -102,7 +99,7 @@ export class TabsPage {
       () => void this.checkAccount(),
     );
     this.map.uploadLocationInterval();
-    void this.pullUnSendMsg();
+    void this.messageData.pullUnSendMsg();
     if (this.native.isMobile()) this.openMessages();
     const startup = inject(StartupService);
     // A new user gets his first corporation later.
@@ -118,7 +115,9 @@ export class TabsPage {
     const stops = [
       onPause(() => (leftAt = Date.now())),
       onResume(() => {
-        if (Date.now() - leftAt >= longBreak) this.counts.renew();
+        if (Date.now() - leftAt < longBreak) return;
+        this.counts.renew();
+        void this.messageData.pullUnSendMsg();
       }),
     ];
     inject(DestroyRef).onDestroy(() => stops.forEach((stop) => stop()));
@@ -143,18 +142,7 @@ export class TabsPage {
       },
     );
   }
-
-  /** Fetches the messages that didn't reach the phone as a push. */
-  private async pullUnSendMsg(): Promise<void> {
-    const path = '/api/msg/message/unSend/list';
-    const reply = await this.server.get<UnsentMessage[]>(path, { needed: true });
-    for (const { senttime, ...message } of reply?.data ?? []) {
-      await this.messageData.receiveNewMessage({ ...message, sendtime: senttime });
-    }
-  }
 }
-
-type UnsentMessage = Omit<PushMessage, 'sendtime'> & { senttime: string };
 
 /** On a weak network the page opens before the user's data has come. */
 function whenKnown<Value>(read: () => Value | undefined, run: (value: Value) => void): void {
