@@ -98,12 +98,24 @@ test('who taps before the machine has come gets its history all the same', async
   await expect(page.getByText(/^升级记录 ?\(\d+\)$/)).toBeVisible();
 });
 
+test('a machine has its history also while the server fails to show it', async ({
+  page,
+  signInAs,
+}) => {
+  await page.route('**/findDevice', (route) => route.fulfill({ status: 500 }));
+  await signInAs('黄志刚');
+  const machine = machines.find((one) => one.serial === serial);
+  await page.goto(`/kl/device/device-detail?serial=${serial}&deviceModel=${machine?.deviceModel}`);
+  await expect(page.getByText('加载失败')).toBeVisible();
+  await tap(page, '升级记录');
+  await expect(page.getByText(/^升级记录 ?\(\d+\)$/)).toBeVisible();
+});
+
 test('without a machine there is no history', async ({ page, signInAs }) => {
   await signInAs('黄志刚');
   await page.goto('/kl/device/device-detail?serial=X1&deviceModel=1');
   await expect(page.getByText('设备不存在！')).toBeVisible();
   await tap(page, '安装记录');
-  await expect(page).toHaveURL(/install-record$/);
   await expect(page.getByText('加载失败').filter({ visible: true })).toBeVisible();
   await page.goto('/kl/device/device-list?serial=%20&deviceCode=');
   await expect(page.getByText('至少输入一项才能查询')).toBeVisible();

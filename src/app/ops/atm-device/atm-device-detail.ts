@@ -135,7 +135,8 @@ export class AtmDeviceDetailPage {
   /** Opens a page about the machine. It needs the machine's keys, so a quick tap waits for them. */
   protected readonly open = once(async (page: string) => {
     if (!(await whileHere(this.router, this.isAnswered()))) return;
-    const { serial, deviceModel } = this.device.data() ?? {};
+    // When the server fails to tell them, the page has been opened with some.
+    const { serial, deviceModel } = this.device.data() ?? this.query;
     await this.nav.navigateForward(`/kl/device/${page}`, { queryParams: { serial, deviceModel } });
   });
 
