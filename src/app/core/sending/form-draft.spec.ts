@@ -162,6 +162,30 @@ it('neither takes the place of what is on its way nor is sent before that has en
   expect(send).toHaveBeenCalled();
 });
 
+it('keeps a new record beside the one before, whose sending has failed since', async () => {
+  typed = 'a first order';
+  const first = createPage();
+  await first.draft.open('order', true);
+  let fail = () => {};
+  void first.draft.whileSending(() => new Promise((end) => (fail = end)));
+  await new Promise((sent) => setTimeout(sent));
+  first.leave();
+
+  typed = undefined;
+  const opening = createPage().draft.open('order', true);
+  typed = 'a second order';
+  fail();
+  expect(await opening).toBeUndefined();
+  goToBackground();
+  for (const order of ['a first order', 'a second order']) {
+    typed = undefined;
+    const { draft, leave } = createPage();
+    expect(await draft.open('order', true)).toBe(order);
+    typed = order;
+    leave();
+  }
+});
+
 it('remembers what was sent in vain, also once the user has left', async () => {
   typed = undefined;
   const tried = { body: 'a report', before: 3 };

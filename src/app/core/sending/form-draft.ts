@@ -29,6 +29,12 @@ const keptKeys = keyValueStore.keys().then(
   () => undefined,
 );
 
+async function load<Value>(key: string): Promise<Kept<Value> | undefined> {
+  const keys = await keptKeys;
+  if (!key || (keys && !keys.has(key))) return undefined;
+  return keyValueStore.get<Kept<Value>>(key).catch(() => undefined);
+}
+
 /** Drafts with photos take much room. */
 async function dropOld(): Promise<void> {
   for (const key of (await keptKeys) ?? []) {
@@ -53,7 +59,7 @@ onPause(() => void keepForms());
 
 /** What is known of the form for one record. */
 class Sheet {
-  /** The key under which it is kept: `ownKey`, or empty while it isn't to be kept. */
+  /** The key under which it is kept: `ownKey` or the one beside it, empty while it isn't to be kept. */
   key: string;
   isSending = false;
   /** Whether the server has refused it: the user may leave to see why. */
@@ -107,19 +113,21 @@ export class FormDraft<Value> {
   /**
    * Gives what was kept under this name, undefined when nothing was. From now on the form is kept there.
    * Call it before the form is emptied for another record, since it keeps the one before first.
+   * `isNew`: each sending makes a record of its own. What the user has begun while the one before was still on
+   * its way is then kept beside that.
    */
-  open(name: string): Promise<Value | undefined> {
+  open(name: string, isNew = false): Promise<Value | undefined> {
     void this.keep();
     const userId = this.users.userId();
     // On a bad line it isn't known at once who has signed in.
     const key = userId ? `${prefix}${userId} ${name}` : '';
     if (!key || key !== this.sheet.key) this.sheet = new Sheet(key);
-    const kept = this.find(this.sheet);
+    const kept = this.find(this.sheet, isNew);
     this.opening = kept;
     return kept;
   }
 
-  private async find(sheet: Sheet): Promise<Value | undefined> {
+  private async find(sheet: Sheet, isNew: boolean): Promise<Value | undefined> {
     const key = sheet.ownKey;
     const sending = sheet.isSending ? undefined : sendings.get(key);
     if (sending) {
@@ -128,9 +136,15 @@ export class FormDraft<Value> {
       await this.messages.loadingWhile(sending);
       sheet.key = key;
     }
-    const keys = await keptKeys;
-    if (!key || (keys && !keys.has(key))) return undefined;
-    const kept = await keyValueStore.get<Kept<Value>>(key).catch(() => undefined);
+    const places = isNew ? [key, `${key} 2`] : [key];
+    const found = await Promise.all(places.map(load<Value>));
+    const place = found.findIndex(Boolean);
+    const kept = found[place];
+    if (isNew && kept && this.read()) {
+      sheet.key = places[place ? 0 : 1];
+      return undefined;
+    }
+    if (kept) sheet.key = places[place];
     if (!sheet.tried) Object.assign(sheet, kept);
     return kept?.value;
   }
@@ -168,7 +182,7 @@ export class FormDraft<Value> {
   drop(sheet = this.sheet): void {
     if (!sheet.key) return;
     void this.write(sheet.key);
-    sendings.delete(sheet.key);
+    sendings.delete(sheet.ownKey);
     sheet.key = '';
   }
 

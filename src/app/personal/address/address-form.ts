@@ -133,7 +133,7 @@ export class AddressForm {
   constructor() {
     onPageOpen(({ addrId = '' }) => {
       this.addrId = addrId;
-      void this.draft.restore(`address ${addrId}`);
+      void this.draft.restore(`address ${addrId}`, undefined, !addrId);
       if (addrId) void this.address.open();
     });
     effect(() => {

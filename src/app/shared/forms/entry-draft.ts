@@ -27,8 +27,8 @@ export class EntryDraft extends FormDraft<Entries> {
   }
 
   /** Empties the form for another record, and puts back what was kept of it. Call it when the page opens. */
-  async restore(name: string, initial?: Entries): Promise<void> {
-    const opening = this.open(name);
+  async restore(name: string, initial?: Entries, isNew?: boolean): Promise<void> {
+    const opening = this.open(name, isNew);
     const { sheet } = this;
     this.form.reset(initial);
     const kept = await opening;

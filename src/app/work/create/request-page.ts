@@ -282,7 +282,7 @@ export class RequestPage {
   }
 
   private async restore(name: string): Promise<void> {
-    const kept = await this.draft.open(name);
+    const kept = await this.draft.open(name, true);
     if (!kept) return;
     this.customData.set(kept.customFields);
     this.request.restore(kept);
