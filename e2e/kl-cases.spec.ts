@@ -156,7 +156,7 @@ test('the menu puts a CASE under monitoring, and leads to its cancellation', asy
   const renewed = page.waitForResponse('**/atmcase/cancelCase/*');
   await tap(page, '提交');
   await expect(page.getByText('CASE已有变化，请核对后重新提交！')).toBeVisible();
-  await renewed;
+  await (await renewed).finished();
   await tap(page, '提交');
   await expect(page.getByText('取消成功')).toBeVisible();
   await expect(page.locator('app-case-detail ion-badge')).toHaveText('取消');
@@ -203,6 +203,28 @@ test('a new appointment proposes when the CASE is finished, unless the user says
   await expect(page.getByText('延期成功～')).toBeVisible();
   expect(one.traces[0]).toMatchObject({ type: 'CASE延期' });
   expect(one.signTime).toBe('');
+});
+
+test('a delay that was begun before midnight counts by the new day', async ({ page }) => {
+  const { workCode } = caseOf(TO_SIGN, false);
+  await page.route(
+    '**/atmcase/delay/*',
+    async (route) => {
+      const { data, ...reply } = await (await route.fetch()).json();
+      await route.fulfill({ json: { ...reply, data: { ...data, today: '2026-01-01' } } });
+    },
+    { times: 1 },
+  );
+  await open(page, 'case-delay', { workCode });
+  await choose(page, '延期情况', '当天内延期');
+  await chooseNow(page, '预计完成时间');
+  await page.getByLabel('具体内容').fill('等待备件');
+  const renewed = page.waitForResponse('**/atmcase/delay/*');
+  await tap(page, '提交');
+  await expect(page.getByText('【预计完成时间】只能选择当天')).toBeVisible();
+  await (await renewed).finished();
+  await tap(page, '提交');
+  await expect(page.getByText('延期成功～')).toBeVisible();
 });
 
 test.describe('on a phone abroad', () => {

@@ -185,8 +185,12 @@ export class CaseDelay {
     check: async () => {
       if (!(await this.check.isComplete(this.form))) return false;
       const failure = delayFailure(this.form.getRawValue(), this.step.data()?.today);
-      if (failure) void this.messages.presentToast(failure);
-      if (failure) return false;
+      if (failure) {
+        void this.messages.presentToast(failure);
+        // The form may have been open since yesterday: the next tap counts by the server's present day.
+        void this.step.catchUp();
+        return false;
+      }
       const { isDelay, newSignTime } = this.fields;
       if (isDelay.value === 'C') {
         // On another day there will be another arrival.
