@@ -24,6 +24,8 @@ for (const [address, label, pasted, shown] of [
   ['/user/forget', '+86', number, '13800138000'],
   ['/user/forget', '验证码', '12 34 56', '123456'],
   ['/my/user-info/update-mobile', '请输入手机号', number, '13800138000'],
+  ['/my/corp/verify?corpId=5', '统一社会信用代码', '9111 0108 0123 4567 89', '911101080123456789'],
+  ['/my/user-info/certify-idcard', '身份证号', '330102 19800101 123Ｘ', '33010219800101123X'],
   ['/dev/rows', '联系电话', number, '13800138000'],
   ['/dev/rows', '联系电话', '０５７１－８６５５ 3210', '0571-86553210'],
   ['/dev/controls', '验证码', '【恒信服务】验证码 765 432，5分钟内有效', '765432'],

@@ -73,7 +73,13 @@ const { atMost, matches, rule } = FormValidators;
           [control]="fields.creditCode"
         />
         <app-text-row label="法人代表姓名" required [control]="fields.larName" />
-        <app-text-row label="法人代表身份证号" required long [control]="fields.larIdCard" />
+        <app-text-row
+          label="法人代表身份证号"
+          required
+          long
+          takes="number"
+          [control]="fields.larIdCard"
+        />
         <app-picture-row
           label="营业执照"
           required

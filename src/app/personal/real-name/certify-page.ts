@@ -41,6 +41,7 @@ export const idCardPattern =
           label="身份证号"
           required
           hint="请输入身份证号"
+          takes="number"
           [control]="form.controls.idcard"
           [max]="18"
         />

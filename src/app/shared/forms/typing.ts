@@ -7,7 +7,7 @@ const forms = {
   /** For searches: the field hears of a text only when the input method has composed it. */
   whole: (text: string) => text,
   capitals: (text: string) => text.toUpperCase(),
-  /** A phone number, or the code of a text message. */
+  /** The number of a phone or an identity card, or the code of a text message. */
   number: plainNumber,
   /** An amount or a distance, without a unit that was copied with it: "￥1，200．5 元" is 1200.5. */
   decimal: (text: string) =>
