@@ -169,8 +169,9 @@ testLostAnswers({
     user,
     fill: async (page) => {
       const work = workOf({ workFeeStatus: 1 });
+      work.workFeeDetailDtoList = [{ implementName: '加急费', amount: 12, feeType: 2 }];
       await open(page, 'finish/edit-work-fee', work);
-      await page.getByLabel('加急费', { exact: true }).fill('12');
+      await page.getByLabel('加急费', { exact: true }).fill('0');
       await choose(page, '费用录入完成', '否');
       return { ...step(work, 'enterFees'), meanwhile: another(work) };
     },

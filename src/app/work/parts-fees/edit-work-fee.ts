@@ -40,14 +40,14 @@ interface SentFees {
 
 /** Whether an order has these fees. */
 function hasFees(work: WorkDetail, { workFeeStatus, workFeeDto, ...sent }: SentFees): boolean {
+  const { otherFee, otherFeeNote } = workFeeDto ?? {};
   const { workFeeImplementDtoList = [] } = sent;
   return (
-    hasAll({ ...work, ...work.workFeeDto }, { workFeeStatus, otherFee: workFeeDto?.otherFee }) &&
-    workFeeImplementDtoList
-      .filter(({ amount }) => amount)
-      .every(({ implementName, amount }) =>
-        implementFeesOf(work).some((fee) => hasAll(fee, { implementName, amount })),
-      )
+    hasAll({ ...work, ...work.workFeeDto }, { workFeeStatus, otherFee, otherFeeNote }) &&
+    workFeeImplementDtoList.every(({ implementName, amount = 0, note }) => {
+      const fee = implementFeesOf(work).find((one) => one.implementName === implementName);
+      return hasAll({ amount: fee?.amount ?? 0, note: fee?.note }, { amount, note });
+    })
   );
 }
 
