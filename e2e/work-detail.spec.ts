@@ -235,6 +235,31 @@ test('on a weak network an order is claimed once, and an address located once', 
   expect(work).toMatchObject({ workStatus: TO_SIGN, engineer });
 });
 
+test.describe('under a finger', () => {
+  test.use({ hasTouch: true });
+
+  test('scrolling may begin on a tab, which is not chosen by that', async ({ page, signInAs }) => {
+    await signInAs('李伟');
+    await page.goto(`/wendro/work-detail?workId=${orderIn(WorkStatus.IN_SERVICE).workId}`);
+    const tab = page.locator('ion-segment-button', { hasText: '过程' });
+    await expect(tab).toBeVisible();
+    const { x = 0, y = 0 } = (await tab.boundingBox()) ?? {};
+    const finger = await page.context().newCDPSession(page);
+    const touch = (type: 'touchStart' | 'touchMove', up: number) =>
+      finger.send('Input.dispatchTouchEvent', {
+        type,
+        touchPoints: [{ x: x + 20, y: y + 20 - up }],
+      });
+    await touch('touchStart', 0);
+    for (let up = 10; up <= 100; up += 10) await touch('touchMove', up);
+    await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+    await expect.poll(async () => (await tab.boundingBox())?.y).toBeLessThan(y - 50);
+    await expect(tab).not.toContainClass('segment-button-checked');
+    await tab.tap();
+    await expect(tab).toContainClass('segment-button-checked');
+  });
+});
+
 test.describe('in a low window', () => {
   test.use({ viewport: { width: 320, height: 200 } });
 

@@ -44,7 +44,11 @@ const { isMobile, required } = FormValidators;
     <ion-content>
       <img class="banner" src="assets/icon/login/banner.svg" alt="" />
       <h1>欢迎登录Kelvo服务</h1>
-      <ion-segment value="password" (ionChange)="isSmsCodeLogin.set($event.detail.value === 'sms')">
+      <ion-segment
+        value="password"
+        [swipeGesture]="false"
+        (ionChange)="isSmsCodeLogin.set($event.detail.value === 'sms')"
+      >
         <ion-segment-button value="password"><ion-label>密码登录</ion-label></ion-segment-button>
         <ion-segment-button value="sms"><ion-label>短信快捷登录</ion-label></ion-segment-button>
       </ion-segment>

@@ -90,7 +90,11 @@ import { WorkCreation } from './work-creation';
         </div>
       </ion-card>
       <ion-card>
-        <ion-segment [value]="selectedTab()" (ionChange)="selectedTab.set($event.detail.value)">
+        <ion-segment
+          [swipeGesture]="false"
+          [value]="selectedTab()"
+          (ionChange)="selectedTab.set($event.detail.value)"
+        >
           @for (tab of tabs; track tab.key) {
             <ion-segment-button [value]="tab.key">
               <ion-label>

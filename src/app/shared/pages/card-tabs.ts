@@ -12,12 +12,17 @@ export interface Tab {
 /**
  * Tabs at the top of an `ion-card`, which stay in reach below a long list; the screen shows below
  * them what belongs to the chosen one: `<app-card-tabs [tabs]="tabs" [(selected)]="selectedTab" />`
+ * With a swipe gesture, whoever begins to scroll on a tab would choose it.
  */
 @Component({
   selector: 'app-card-tabs',
   imports: [IonLabel, IonSegment, IonSegmentButton, Words],
   template: `
-    <ion-segment [value]="selected()" (ionChange)="select('' + $event.detail.value)">
+    <ion-segment
+      [swipeGesture]="false"
+      [value]="selected()"
+      (ionChange)="select('' + $event.detail.value)"
+    >
       @for (tab of tabs(); track tab.value) {
         <ion-segment-button [value]="tab.value">
           <ion-label><span [words]="tab.name"></span></ion-label>

@@ -69,6 +69,7 @@ const sources = {
       <ion-refresher-content pullingText="下拉刷新" refreshingText="加载中..." />
       @if (applyType() !== '3') {
         <ion-segment
+          [swipeGesture]="false"
           [value]="applyType()"
           (ionChange)="applyTypeChange($event.detail.value === '1' ? '1' : '2')"
         >
