@@ -89,8 +89,9 @@ it('wares without a number are told apart by their names', () => {
 
 it('what the user enters while a depot is loading stays', () => {
   const draft = new WareApplyDraft(prepared, wares);
-  const { receiverPhone, receiveAddress } = draft.form.controls;
+  const { receiverPhone, receiveAddress, requestNote } = draft.form.controls;
   receiverPhone.markAsDirty();
+  requestNote.markAsDirty();
   draft.setDepot({ id: '32', name: '杭州滨江服务站' });
   receiveAddress.setValue('江南大道 1 号');
   receiveAddress.markAsDirty();
@@ -104,6 +105,11 @@ it('what the user enters while a depot is loading stays', () => {
     receiveAddress: '江南大道 1 号',
     wareApplyDetailDtoList: [{ qty: 1 }, { qty: 3 }],
   });
+  expect(Object.keys(draft.entries()?.fields ?? {})).toEqual([
+    'receiveDepot',
+    'requestNote',
+    'receiveAddress',
+  ]);
 });
 
 it('a request that was kept has what the user entered, and otherwise what the server tells by now', () => {

@@ -90,7 +90,8 @@ export class WareApplyDraft {
 
   /** Another depot receives at another place, which is still to come. */
   setDepot(depot: Depot): void {
-    this.form.markAsPristine();
+    const { receiveDepot: _depot, requestNote: _note, ...place } = this.form.controls;
+    for (const field of Object.values(place)) field.markAsPristine();
     this.entered.clear();
     enter(this.form, { receiveDepot: depot });
   }
