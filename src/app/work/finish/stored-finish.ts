@@ -71,7 +71,7 @@ export function entriesOfFinish(work: WorkDetail): StoredEntries {
   };
 }
 
-/** Whether an order has the pictures and the signature that were sent. */
+/** Whether an order has the pictures that were sent, and no others, and the signature. */
 export function hasPictures(
   work: WorkDetail,
   { files, fileConfigListMap, signatureStatus }: FinishFilesRecord & FinishSignatureRecord,
@@ -82,7 +82,8 @@ export function hasPictures(
     ...fileGroupList.flatMap(({ fileList }) => fileList),
   ];
   const sent = [...files.split(','), ...Object.values(fileConfigListMap).flat()];
-  return sent.every((id) => !id || stored.includes(id)) && hasAll(work, { signatureStatus });
+  const isSame = stored.sort().join() === sent.filter(Boolean).sort().join();
+  return isSame && hasAll(work, { signatureStatus });
 }
 
 function textOf(number?: number): string | null {
