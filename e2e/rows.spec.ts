@@ -6,6 +6,9 @@ test('the rows of a form say what is wrong, and hold what was chosen', async ({ 
 
   await page.getByLabel('联系电话').fill('1380000');
   await expect(page.getByText('无效固话或手机')).toBeHidden();
+  // A tap reaches the field from the card's edge too.
+  await page.locator('.form-row', { hasText: '联系人' }).click({ position: { x: 4, y: 24 } });
+  await expect(page.getByLabel('联系人')).toBeFocused();
   await page.getByLabel('联系人').fill('李伟');
   await expect(page.getByText('无效固话或手机')).toBeVisible();
   await page.getByLabel('联系电话').fill('13800000001');

@@ -1,15 +1,14 @@
 import { Component, input, output } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonItem } from '@ionic/angular/ion-item';
 import { chevronForward, closeCircleOutline } from 'ionicons/icons';
 
 /** A condition of a search: a tap chooses its value, the mark at the end takes that back. */
 @Component({
   selector: 'app-criterion-row',
-  imports: [IonButton, IonIcon, IonItem],
+  imports: [IonButton, IonIcon],
   template: `
-    <ion-item>
+    <div class="form-row">
       <button type="button" [disabled]="fixed()" (click)="pick.emit()">
         <span>{{ label() }}</span>
         <b [class.set]="value()">{{ value() || '全部' }}</b>
@@ -18,35 +17,32 @@ import { chevronForward, closeCircleOutline } from 'ionicons/icons';
         }
       </button>
       @if (value()) {
-        <ion-button
-          slot="end"
-          fill="clear"
-          [attr.aria-label]="'清除' + label()"
-          (click)="cleared.emit()"
-        >
+        <ion-button fill="clear" [attr.aria-label]="'清除' + label()" (click)="cleared.emit()">
           <ion-icon slot="icon-only" [icon]="closeCircleOutline" />
         </ion-button>
       }
-    </ion-item>
+    </div>
   `,
   styles: `
-    /* Ionic draws no line below an only child, which the item is in its row. */
-    :host(:not(:last-child)) ion-item {
-      --inner-border-width: 0 0 0.55px 0;
-    }
-
+    /* Reaches to the card's edges, but for the mark. */
     button {
       flex: 1;
       display: flex;
       align-items: center;
       gap: var(--space-3);
       min-height: 48px;
-      padding: 6px 0;
+      margin-inline-start: -16px;
+      padding: 6px 0 6px 16px;
       background: none;
       color: inherit;
       font-size: inherit;
       line-height: 1.4;
       text-align: start;
+    }
+
+    button:only-child {
+      margin-inline-end: -16px;
+      padding-inline-end: 16px;
     }
 
     b {
