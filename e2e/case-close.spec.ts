@@ -266,7 +266,7 @@ for (const arrives of [true, false]) {
     await page.route('**/viewCasePic/**', (route) => {
       if (!isLost || route.request().resourceType() !== 'fetch') return route.fallback();
       isLost = false;
-      return route.abort();
+      return arrives ? route.fulfill({ status: 502 }) : route.abort();
     });
     const upload = page.locator('app-upload');
     await shoot(page, upload.getByLabel('拍照'));

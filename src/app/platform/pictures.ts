@@ -11,7 +11,9 @@ export function readImg(address: string): Promise<HTMLImageElement> {
 
 /** The bytes of a data URL, or behind any other address. */
 export async function dataURLtoBlob(address: string): Promise<Blob> {
-  return (await fetch(address)).blob();
+  const reply = await fetch(address);
+  if (reply.status >= 400) throw new Error(`a picture can't be loaded: ${reply.status}`);
+  return reply.blob();
 }
 
 export function readDataUrl(bytes: Blob): Promise<string> {
