@@ -6,7 +6,7 @@ import { works, type Work } from '../gateway/world/works.ts';
 import { WorkStatus } from '../src/app/core/orders/work-order.ts';
 import { choose, expect, leaveApp, loseAnswer, scrollToEnd, tap, test } from './app.ts';
 
-const { TO_DISPATCH, TO_ASSIGN, TO_SIGN, TO_EVALUATE, CLOSED } = WorkStatus;
+const { TO_DISPATCH, TO_HANDLE, TO_ASSIGN, TO_SIGN, TO_EVALUATE, CLOSED } = WorkStatus;
 const [machine, module] = ['machine', 'module'].map((name) => `gateway/world/pictures/${name}.jpg`);
 
 /** The bank 1 wants to know everything, the bank 2 nothing. */
@@ -52,6 +52,24 @@ test('an order goes to the company on the screen, and once, though the answer ge
   await expect(page.getByText('工单已提单成功')).toBeVisible();
   expect(work.serviceCorp).toBe('801');
   expect(times(work, 'dispatch')).toBe(1);
+});
+
+test('查看工单 shows how the order stands, also when the server failed to tell after the step', async ({
+  page,
+  signInAs,
+}) => {
+  await signInAs('王芳');
+  const { workId } = workIn(TO_HANDLE, '1', ({ serviceCorp }) => serviceCorp === '3');
+  await page.goto(`/wendro/work-detail?workId=${workId}`);
+  await tap(page, '分配');
+  await page.locator('app-branch-cards').getByText('杭州城东服务站').click();
+  const order = '**/work-request/detail/*';
+  await page.route(order, (route) => route.fulfill({ json: { code: 1, msg: '系统繁忙' } }));
+  await tap(page, '确定');
+  await expect(page.getByText('分配成功～')).toBeVisible();
+  await page.unroute(order);
+  await tap(page, '查看工单');
+  await expect(page.locator('app-work-detail .state')).toHaveText('待派单');
 });
 
 test('branches near the phone come first, but never in place of what the user searches', async ({

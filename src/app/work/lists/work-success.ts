@@ -7,6 +7,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { onPageOpen, type PageQuery } from '../../core/pages/page-open';
 import { PageHeader } from '../../shared/pages/page-header';
 import { drawings, Result, type ResultInfo } from '../../shared/pages/result';
+import { WorkSteps } from '../work-steps';
 
 const { machine, order, sheet, tick } = drawings;
 
@@ -43,6 +44,7 @@ const neutral: ResultInfo = { ...tick, title: '操作成功', note: '' };
 })
 export class WorkSuccess {
   private readonly nav = inject(NavController);
+  private readonly steps = inject(WorkSteps);
   private readonly opened = signal<PageQuery>({});
   protected readonly info = computed(() => results[this.opened()['type'] ?? ''] ?? neutral);
 
@@ -52,6 +54,8 @@ export class WorkSuccess {
 
   protected viewWork(): void {
     const { workId } = this.opened();
+    // Right after the step, the server may have failed to tell what has become of the order.
+    this.steps.changed();
     // In place of this page, so that "back" doesn't lead here again.
     void this.nav.navigateForward('/wendro/work-detail', {
       queryParams: { workId },
