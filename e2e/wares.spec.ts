@@ -180,20 +180,6 @@ test('a refused request is changed and waits again, or is withdrawn', async ({
   await expect(view.locator('.state')).toHaveText('取消申请');
 });
 
-test('what has become of a request meanwhile shows when its user comes back to it', async ({
-  page,
-  signInAs,
-}) => {
-  await signInAs('李伟');
-  const refused = applyIn(REQUEST_NOT_APPROVED);
-  await page.goto(`/wms/ware-apply-view?id=${refused.id}`);
-  await tap(page, '修改申请');
-  // On his other phone he withdraws it.
-  refused.requestStatus = REQUEST_CANCEL;
-  await page.locator('app-ware-apply-add ion-back-button').click();
-  await expect(page.locator('app-wware-apply-view .state')).toHaveText('取消申请');
-});
-
 test('leaving the choice of a depot changes nothing; another depot brings its people and wares', async ({
   page,
   signInAs,

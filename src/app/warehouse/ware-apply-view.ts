@@ -7,7 +7,7 @@ import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { NavController } from '@ionic/angular/nav-controller';
 import { MessageService } from '../core/pages/message.service';
 import { once } from '../core/pages/once';
-import { onPageOpen, onPageReturn, type PageQuery } from '../core/pages/page-open';
+import { onPageOpen, type PageQuery } from '../core/pages/page-open';
 import { PageRecord } from '../core/records/page-record';
 import { onTopic, publish } from '../core/records/topics';
 import { Access } from '../core/session/access';
@@ -166,7 +166,6 @@ export class WareApplyView {
       void this.info.open();
     });
     onTopic(WareApplyTopics.ViewPageChanged, () => void this.renew());
-    onPageReturn(() => void this.info.reload());
   }
 
   private async renew(): Promise<void> {
