@@ -104,7 +104,7 @@ export class NewCaseForm extends CaseForm {
   /** Begins with what was kept of the form; the server proposes the rest. */
   open(workOrderId = ''): void {
     const initial = { traffic: 'A', softUpdate: 'N' };
-    const restored = this.draft.restore(`case-add ${workOrderId}`, initial, !workOrderId);
+    const restored = this.draft.restore(`case-add ${workOrderId}`, initial);
     this.order.open(async (options) => {
       await restored;
       if (!workOrderId) return {};
