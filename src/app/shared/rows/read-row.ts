@@ -1,8 +1,10 @@
 import { booleanAttribute, Component, input } from '@angular/core';
+import { Words } from '../controls/words';
 
 /** A value among a form's rows that can't be changed there; instead of `value`, something can stand inside. */
 @Component({
   selector: 'app-read-row',
+  imports: [Words],
   template: `
     <div class="form-row">
       @if (long()) {
@@ -11,7 +13,7 @@ import { booleanAttribute, Component, input } from '@angular/core';
           <p>{{ value() }}</p>
         </div>
       } @else {
-        <span class="label-text" [class.required]="required()">{{ label() }}</span>
+        <span class="label-text" [class.required]="required()" [words]="label()"></span>
         <span class="value">
           <ng-content>{{ value() }}</ng-content>
         </span>
