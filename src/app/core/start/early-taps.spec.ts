@@ -1,28 +1,24 @@
 import { dropEarlyTaps } from './early-taps';
 
-it('drops a tap on what has just come up, and one more step back, but none because of a message', async () => {
-  document.body.innerHTML = `
-    <ion-back-button></ion-back-button>
-    <ion-popover><button></button></ion-popover>
-    <ion-toast></ion-toast>
-  `;
-  const [back, popover, toast] = document.body.children as Iterable<HTMLElement>;
-  const option = popover.firstChild as HTMLElement;
-  const heard: unknown[] = [];
-  document.body.addEventListener('click', ({ target }) => heard.push(target));
-  const tapAfter = (event: string, on: Element) => {
-    on.dispatchEvent(new Event(event));
-    option.click();
-    back.click();
-    return heard.splice(0);
+it('drops a second tap on what has just come up or been uncovered there, and no other', async () => {
+  document.body.innerHTML = '<button></button><ion-popover></ion-popover><ion-toast></ion-toast>';
+  const [button, popover, toast] = document.body.children;
+  const heard = vi.fn();
+  button.addEventListener('click', heard);
+  const tap = (clientX: number) => {
+    heard.mockClear();
+    button.dispatchEvent(new MouseEvent('click', { clientX, bubbles: true }));
+    return heard.mock.calls.length;
   };
-  const wait = () => new Promise((isSeen) => setTimeout(isSeen, 420));
   dropEarlyTaps();
 
-  expect(tapAfter('willPresent', popover)).toEqual([]);
-  await wait();
-  expect(tapAfter('willPresent', toast)).toEqual([option, back]);
-  expect(tapAfter('didDismiss', popover)).toEqual([option]);
-  await wait();
-  expect(tapAfter('didDismiss', toast)).toEqual([option, back]);
+  expect(tap(100)).toBe(1);
+  popover.dispatchEvent(new Event('willPresent'));
+  expect([tap(120), tap(200), tap(200)]).toEqual([0, 1, 0]);
+  await new Promise((isSeen) => setTimeout(isSeen, 420));
+  expect(tap(200)).toBe(1);
+  toast.dispatchEvent(new Event('willPresent'));
+  expect(tap(200)).toBe(1);
+  popover.dispatchEvent(new Event('didDismiss'));
+  expect(tap(200)).toBe(0);
 });

@@ -1,35 +1,30 @@
 /** In milliseconds: nobody sees something new and taps on it sooner. */
 const reaction = 400;
-
-/** Tells of a tap whether one of these events has only just happened. Messages come and go by themselves. */
-function justAfter(...events: string[]): (tap: Event) => boolean {
-  let end = 0;
-  for (const event of events) {
-    addEventListener(
-      event,
-      ({ target, timeStamp }) => {
-        const isMessage = target instanceof Element && target.matches('ion-toast, ion-loading');
-        if (!isMessage) end = timeStamp + reaction;
-      },
-      true,
-    );
-  }
-  return (tap) => tap.timeStamp < end;
-}
+/** In pixels: a finger hits the same place no better. */
+const finger = 40;
 
 /**
- * On a slow phone users tap again when nothing seems to happen. The second tap must not act on what has
- * come up under the finger meanwhile: choose there, close it, or send its form. Nor must it leave the page
- * whose back arrow stands where that of a dialog was.
+ * On a slow phone users tap again when nothing seems to happen. The second tap must not act on what stands
+ * under the finger since then: choose there, send a form that has only just opened, or leave the page below
+ * a dialog too.
  */
 export function dropEarlyTaps(): void {
-  const isNew = justAfter('ionViewWillEnter', 'willPresent');
-  const isUncovered = justAfter('didDismiss');
+  let seenFrom = 0;
+  let last = { clientX: -finger, clientY: -finger };
+  const change = ({ target, timeStamp }: Event) => {
+    // Messages come and go by themselves.
+    const isMessage = target instanceof Element && target.matches('ion-toast, ion-loading');
+    if (!isMessage) seenFrom = timeStamp + reaction;
+  };
+  for (const event of ['ionViewWillEnter', 'willPresent', 'didDismiss']) {
+    addEventListener(event, change, true);
+  }
   addEventListener(
     'click',
     (tap) => {
-      const isBack = tap.target instanceof Element && tap.target.closest('ion-back-button');
-      if (!isNew(tap) && !(isBack && isUncovered(tap))) return;
+      const isAgain = Math.hypot(tap.clientX - last.clientX, tap.clientY - last.clientY) < finger;
+      last = tap;
+      if (!isAgain || tap.timeStamp >= seenFrom) return;
       tap.preventDefault();
       tap.stopImmediatePropagation();
     },
