@@ -248,8 +248,11 @@ test("a message is read, leads on, and can't run anything", async ({ page, signI
   await page.goBack();
   // A phone with the messages of a year would take a minute to draw all of them.
   await expect(cards).toHaveCount(20);
-  await cards.last().scrollIntoViewIfNeeded();
-  await expect(cards).toHaveCount(ofWork.length);
+  await expect(async () => {
+    // The last ones turn out higher than they were taken for: then there is more to scroll.
+    await cards.last().scrollIntoViewIfNeeded();
+    await expect(cards).toHaveCount(ofWork.length, { timeout: 1_000 });
+  }).toPass();
   await page.locator('app-message-reminder ion-back-button').click();
   await expect(unread).toHaveText(`${own.length - ofWork.length}`);
   await expect(row.locator('ion-badge')).toBeHidden();

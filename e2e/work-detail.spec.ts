@@ -255,7 +255,8 @@ test.describe('under a finger', () => {
     await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
     await expect.poll(async () => (await tab.boundingBox())?.y).toBeLessThan(y - 50);
     await expect(tab).not.toContainClass('segment-button-checked');
-    await tab.tap();
+    // A finger would only stop the page, which may still be moving.
+    await tab.click();
     await expect(tab).toContainClass('segment-button-checked');
   });
 });
