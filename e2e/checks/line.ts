@@ -162,12 +162,14 @@ export async function layLine(page: Page): Promise<void> {
   });
 }
 
-/** Until nothing has been asked for some frames, and no overlay says "wait". */
+/** Until nothing has been asked for some frames, and the app no longer says "wait". */
 export async function settled(page: Page): Promise<void> {
   await page.waitForFunction(async () => {
     for (let frame = 0; frame < 3; frame++) {
       await new Promise(requestAnimationFrame);
       if (window.line.open || document.querySelector('ion-loading')) return false;
+      // What a form asks for once its first rows are drawn may not be on its way yet.
+      if (document.body.innerText.includes('加载中...')) return false;
     }
     return true;
   });
