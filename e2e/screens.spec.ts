@@ -42,14 +42,13 @@ for (const [userName, address, query = {}] of visits) {
 
     await screen.open('as it is', query);
     await settled(page);
+    const whole = await screen.text();
     for (const size of [longPhone, usualPhone]) {
       await page.setViewportSize(size);
       await settled(page);
       await expect.soft.poll(() => page.evaluate(look), { timeout: 5000 }).toEqual([]);
       if (size === longPhone) await expect.soft.poll(() => listen(page)).toEqual([]);
     }
-    // Long forms draw their last rows a little later.
-    const whole = await screen.text();
     await screen.leave();
 
     for (const fault of ['lost', 'null', 'empty', 'markup'] as const) {
