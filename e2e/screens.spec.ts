@@ -42,7 +42,12 @@ for (const [userName, address, query = {}] of visits) {
 
     await screen.open('as it is', query);
     await settled(page);
-    const whole = await screen.text();
+    let whole = await screen.text();
+    // A long form draws its last rows a little later.
+    while (whole.includes('加载中...')) {
+      await settled(page);
+      whole = await screen.text();
+    }
     for (const size of [longPhone, usualPhone]) {
       await page.setViewportSize(size);
       await settled(page);
