@@ -1,6 +1,7 @@
 import { inject, Service } from '@angular/core';
 import { App } from '@capacitor/app';
 import { Browser } from '@capacitor/browser';
+import type { AlertOptions } from '@ionic/angular';
 import { LoadingController } from '@ionic/angular/loading-controller';
 import { environment } from '../../../environments/environment';
 import { HotUpdate, isGenuine, type Update } from '../../platform/hot-update/hot-update';
@@ -44,22 +45,23 @@ export class VersionService {
   });
 
   /** Stays until the user has installed the new app. */
-  private async demandRelease(url: string, message: string): Promise<never> {
+  private async demandRelease(url: string, message: string): Promise<void> {
     const open = () => {
       if (/^https:/i.test(url)) void Browser.open({ url });
       // The stores' own addresses are for their apps.
       else if (/^(itms-apps|market):/i.test(url)) location.href = url;
+      // Without an address the user can't get it, and goes on with the app that he has.
+      else return true;
       return false;
     };
+    const release: AlertOptions = {
+      backdropDismiss: false,
+      header: '请更新为最新版本',
+      message,
+      buttons: [{ text: '确定', role: 'confirm', handler: open }],
+    };
     // The end of a session closes all dialogs, so this one opens again.
-    for (;;) {
-      await this.messages.ask({
-        backdropDismiss: false,
-        header: '请更新为最新版本',
-        message,
-        buttons: [{ text: '确定', handler: open }],
-      });
-    }
+    while ((await this.messages.ask(release)) !== 'confirm');
   }
 
   private async checkCodePush(): Promise<void> {
