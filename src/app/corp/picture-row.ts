@@ -69,6 +69,8 @@ export class PictureRow extends FormRow {
     return fileId && fileId === this.value() ? url : '';
   });
   protected readonly addImage = addImage;
+  /** Earlier choices no longer count, though they may arrive later. */
+  private newest?: File;
 
   protected async chooseImage(): Promise<void> {
     const [file] = await chooseFiles({ accept: 'image/*', multiple: false });
@@ -78,11 +80,12 @@ export class PictureRow extends FormRow {
   }
 
   private async upload(file: File): Promise<void> {
+    this.newest = file;
     const [fileId, url] = await Promise.all([
       this.fileService.upload(file),
       readDataUrl(file).catch(() => addImage),
     ]);
-    if (!fileId) return;
+    if (!fileId || file !== this.newest) return;
     this.chosen.set({ fileId, url });
     this.control().setValue(fileId);
     this.control().markAsDirty();

@@ -85,10 +85,15 @@ export class FacePage {
     if (role === 'save' && isStored) await this.fileService.download(faceImgBig);
   });
 
+  /** Earlier choices no longer count, though they may arrive later. */
+  private newest?: string;
+
   private async upload(taken: Promise<string | undefined>): Promise<void> {
     const photo = await taken;
-    const files = photo && (await this.fileService.uploadFace(photo));
-    if (!files) return;
+    if (!photo) return;
+    this.newest = photo;
+    const files = await this.fileService.uploadFace(photo);
+    if (!files || photo !== this.newest) return;
     const store = (options: CallOptions) =>
       this.server.post('/api/uas/account/face', files, options);
     if (await tryTwice(store, { busy: true })) await this.userService.init();
