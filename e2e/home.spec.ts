@@ -218,6 +218,25 @@ test('new work is led to its form by one choice, on a double tap and a weak netw
   await expect(create).toBeVisible();
 });
 
+test('a server that wouldn’t tell about the corporation is asked again for new work', async ({
+  page,
+  signInAs,
+}) => {
+  await signInAs('王芳');
+  const create = page.getByRole('button', { name: '新建工单' });
+  for (const address of ['**/corp-user/corp/list', '**/sys-tenant/*']) {
+    await page.route(address, (route) => route.fulfill({ json: { code: 1, msg: '系统繁忙' } }));
+    await page.goto('/home');
+    await create.click();
+    await expect(page.getByText('系统繁忙')).toBeVisible();
+    await page.unroute(address);
+    await expect(async () => {
+      await create.click({ timeout: 1000 });
+      await expect(page).toHaveURL('/wendro/service-add', { timeout: 1000 });
+    }).toPass();
+  }
+});
+
 test("a message is read, leads on, and can't run anything", async ({ page, signInAs }) => {
   await page.addInitScript(() => localStorage.setItem('phone', 'ios'));
   await signInAs('李伟');

@@ -123,6 +123,10 @@ describe('UserService', () => {
     await signIn('a', [service]);
     await users.initCurrentCorpType();
     expect(users.currentCorp()).toMatchObject({ serviceProvider: 'Y', deviceUser: 'N' });
+    // One that the platform has no record of has none.
+    await signIn('b', [bank]);
+    await users.initCurrentCorpType();
+    expect(users.currentCorp()).toMatchObject({ serviceProvider: 'N', deviceUser: 'N' });
   });
 
   it('finds a corporation by the first letters of its reading', async () => {

@@ -133,9 +133,9 @@ export class UserService {
       path`/api/uas/sys-tenant/${corpId}`,
       options,
     );
-    if (reply?.data) {
+    if (reply) {
       // The server leaves out the roles that the corporation hasn't; undefined would mean "not loaded".
-      const { serviceDemander = 'N', serviceProvider = 'N', deviceUser = 'N' } = reply.data;
+      const { serviceDemander = 'N', serviceProvider = 'N', deviceUser = 'N' } = reply.data ?? {};
       this.changeCorps((corp) =>
         corp.corpId === corpId ? { ...corp, serviceDemander, serviceProvider, deviceUser } : corp,
       );

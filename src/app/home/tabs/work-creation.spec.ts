@@ -31,19 +31,16 @@ it.each<Case>([
   { rights: [], demander: 'Y', provider: 'Y', leadsTo: '没有新建工单权限，请联系管理员!' },
 ])(
   'new work with $rights for demander $demander, provider $provider: $leadsTo',
-  async ({ rights, demander, provider, leadsTo }) => {
+  async ({ rights, demander = 'N', provider = 'N', leadsTo }) => {
     const led = vi.fn();
     const currentCorp = signal({ serviceDemander: demander, serviceProvider: provider });
     const isKlIntegrating = () => rights.includes(IS_KL_INTEGRATING);
-    // The server refuses to tell more.
-    const initCurrentCorpType = async () => undefined;
-    const loadingWhile = <Result>(work: Promise<Result>) => work;
     TestBed.configureTestingModule({
       providers: [
         { provide: StartupService, useValue: { isComplete: async () => true } },
-        { provide: UserService, useValue: { currentCorp, isKlIntegrating, initCurrentCorpType } },
+        { provide: UserService, useValue: { currentCorp, isKlIntegrating } },
         { provide: NavController, useValue: { navigateForward: led } },
-        { provide: MessageService, useValue: { presentToast: led, loadingWhile } },
+        { provide: MessageService, useValue: { presentToast: led } },
         { provide: Overlays, useValue: { openPopover: () => led('the choice') } },
       ],
     });

@@ -5,11 +5,14 @@ import { whileHere } from '../../core/pages/leave-page';
 import { MessageService } from '../../core/pages/message.service';
 import { once } from '../../core/pages/once';
 import { Overlays } from '../../core/pages/overlays';
-import { askNow } from '../../core/records/keep-loading';
+import { withTimeout } from '../../core/pages/waiting';
 import { Access } from '../../core/session/access';
 import { WendroRight } from '../../core/session/right-codes';
 import { StartupService } from '../../core/session/startup.service';
 import { UserService } from '../../core/session/user.service';
+
+/** How long a tap waits for the user's corporations. */
+const patience = 10_000;
 
 /** Leads the user to the form for new work that his rights and his corporation allow. */
 @Service()
@@ -43,12 +46,12 @@ export class WorkCreation {
 
   /** On a weak network the corporation's roles come later than the user's rights. */
   private async areRolesTold(): Promise<boolean> {
-    if (this.userService.currentCorp().serviceProvider) return true;
-    const told = askNow(async (options) => {
-      await this.userService.initCurrentCorpType(options);
-      return true;
-    });
-    return !!(await this.messages.loadingWhile(told));
+    const isTold = () => this.userService.currentCorp().serviceProvider !== undefined;
+    if (isTold()) return true;
+    // The server may have refused the corporation itself.
+    await this.messages.loadingWhile(withTimeout(this.startup.complete(), patience));
+    await this.userService.initCurrentCorpType({ busy: true });
+    return isTold();
   }
 
   private async presentPopover(event: Event): Promise<void> {
