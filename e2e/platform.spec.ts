@@ -52,6 +52,14 @@ test('a pushed message is kept once, on the phone and for its user alone', async
   await page.reload();
   await expect(row).toBeVisible();
   await expect(badge).toHaveText(`${pulled.length + 1}`);
+
+  // The server sends a message again whose receipt got lost: what was deleted stays so.
+  await row.locator('..').getByText('删除').dispatchEvent('click');
+  await expect(row).toBeHidden();
+  await page.evaluate(() => mockMessage({ msgid: '7', appid: '10002' }));
+  await page.evaluate(() => mockMessage({ msgid: '8', appid: '10000' }));
+  await expect(badge).toHaveText(`${pulled.length + 1}`);
+  await expect(row).toBeHidden();
 });
 
 test('an old app asks for the new one until it is there', async ({ page }) => {

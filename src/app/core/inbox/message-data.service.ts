@@ -21,6 +21,8 @@ const columns = [
 ] as const satisfies (keyof PushMessage)[];
 const insert = `INSERT OR IGNORE INTO message (${columns}) VALUES (${columns.map(() => '?')})`;
 const apps = Object.keys(MessageApp);
+/** What stays the same: a list knows by that which of its rows it has already. */
+const shown = columns.filter((column) => column !== 'read');
 
 type UnsentMessage = Omit<PushMessage, 'sendtime'> & { senttime: string };
 
@@ -110,7 +112,8 @@ export class MessageDataService {
   /** A page of an app's messages, the newest first. */
   qryAppMessage(appid: string, { pageNum, pageSize }: Pager): Promise<PushMessage[]> {
     return this.db.executeSql(
-      'SELECT * FROM message WHERE appid = ? ORDER BY sendtime DESC, rowid LIMIT ? OFFSET ?',
+      `SELECT ${shown} FROM message WHERE appid = ?
+       ORDER BY sendtime DESC, rowid LIMIT ? OFFSET ?`,
       [appid, pageSize, (pageNum - 1) * pageSize],
     );
   }
@@ -120,8 +123,12 @@ export class MessageDataService {
     await this.refresh();
   }
 
+  /** Their ids stay: the server sends a message again whose receipt got lost. */
   async deleteMessage(appid: string): Promise<void> {
-    await this.db.executeSqlByTransaction('DELETE FROM message WHERE appid = ?', [appid]);
+    await this.db.executeSqlByTransaction(
+      "REPLACE INTO message (msgid, read) SELECT msgid, '1' FROM message WHERE appid = ?",
+      [appid],
+    );
     await this.refresh();
   }
 
