@@ -172,7 +172,8 @@ export abstract class CaseForm {
       isNewBranch: branchId ? 'N' : 'Y',
     });
     // The site's customer is shown even before the user has chosen one.
-    if (this.kind.isNew) this.choose({ bankCode: chosen.bankCode, bankName: chosen.bankName });
+    if (this.kind.isNew && chosen.bankCode !== bankCode)
+      this.choose({ bankCode: chosen.bankCode, bankName: chosen.bankName });
     this.siteChosen();
   });
 
