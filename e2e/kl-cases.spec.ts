@@ -151,12 +151,19 @@ test('the menu puts a CASE under monitoring, and leads to its cancellation', asy
   await page.route('**/cancelCaseSubmit', (route) => route.abort(), { times: 1 });
   await tap(page, '提交');
   await expect(page.getByText('网络异常，请稍后重试')).toBeVisible();
-  // Meanwhile a colleague has taken a step.
-  one.modTime = 'another';
-  const renewed = page.waitForResponse('**/atmcase/cancelCase/*');
-  await tap(page, '提交');
+  // Meanwhile a colleague has taken a step. The form shows nothing of the CASE: the user has to go and see.
+  Object.assign(one, { modTime: 'another', serviceRequest: '同事已到现场' });
+  for (const _ of ['refused', 'and again']) {
+    const refused = page.waitForResponse('**/cancelCaseSubmit');
+    await tap(page, '提交');
+    await (await refused).finished();
+  }
   await expect(page.getByText('CASE已有变化，请核对后重新提交！')).toBeVisible();
-  await (await renewed).finished();
+  await page.locator('app-case-cancel ion-back-button').click();
+  await expect(page.getByText('同事已到现场')).toBeVisible();
+  await tap(page, '更多操作');
+  await tap(page, '取消CASE');
+  await expect(page.getByLabel('取消原因')).toHaveValue('设备已恢复正常');
   await tap(page, '提交');
   await expect(page.getByText('取消成功')).toBeVisible();
   await expect(page.locator('app-case-detail ion-badge')).toHaveText('取消');

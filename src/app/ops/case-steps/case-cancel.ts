@@ -119,7 +119,6 @@ export class CaseCancel {
         this.step.workCode(),
         ({ caseDto }) => caseDto?.workStatusName === CaseStatus.CANCELED,
       ),
-    failed: () => this.step.catchUp(),
     next: ({ workCode }) => {
       void this.messages.presentToast('取消成功');
       return this.steps.showCase(workCode);
