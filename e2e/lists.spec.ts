@@ -43,6 +43,31 @@ test('a list that was read to its end goes on after a pull, a search and a filte
   await readToEnd(page, counts);
 });
 
+test('a directory of hundreds is drawn as far as the user has come, and searched whole', async ({
+  page,
+  signInAs,
+}) => {
+  const people = Array.from({ length: 300 }, (_, index) => ({
+    nickname: `员工${index}`,
+    mobile: `${13_900_000_000 + index}`,
+  }));
+  const data = { A: people.slice(0, 150), B: people.slice(150) };
+  await page.route('**/listColleague', (route) => route.fulfill({ json: { code: 0, data } }));
+  await signInAs('李伟');
+  await page.goto('/message/contact/colleague');
+  const all = page.locator('app-colleague ion-item');
+  await expect(all.first()).toBeVisible();
+  expect(await all.count()).toBeLessThan(100);
+  for (const name of ['员工60', '员工200', '员工299']) {
+    await expect(async () => {
+      await scrollToEnd(page);
+      await expect(page.getByText(name, { exact: true })).toBeAttached({ timeout: 200 });
+    }).toPass();
+  }
+  await page.getByRole('searchbox').fill('员工29');
+  await expect(all).toHaveCount(11);
+});
+
 test('a list fills the screen of a tablet that is turned', async ({ page, signInAs }) => {
   keepOrders(45);
   await signInAs('李伟');

@@ -12,6 +12,7 @@ import { tryTwice } from '../core/sending/delivery';
 import { Server, type CallOptions } from '../core/server/server';
 import { ContactItem } from '../shared/cards/contact-item';
 import { QuickSearch } from '../shared/lists/quick-search';
+import { RowsEnd } from '../shared/lists/rows-end';
 import { ModalHeader } from '../shared/pages/modal-header';
 import { RecordLoading } from '../shared/pages/record-loading';
 import type { CorpMember } from './corp-record';
@@ -19,7 +20,16 @@ import type { CorpMember } from './corp-record';
 /** Makes one of a corporation's members its administrator. */
 @Component({
   selector: 'app-choose-admin',
-  imports: [ContactItem, IonContent, IonIcon, IonList, ModalHeader, QuickSearch, RecordLoading],
+  imports: [
+    ContactItem,
+    IonContent,
+    IonIcon,
+    IonList,
+    ModalHeader,
+    QuickSearch,
+    RecordLoading,
+    RowsEnd,
+  ],
   template: `
     <ion-header modalTitle="选择管理员" confirmText="" (cancelled)="dismiss()" />
     <ion-content>
@@ -29,7 +39,7 @@ import type { CorpMember } from './corp-record';
       }
       @if (userList.data()?.length) {
         <ion-list inset>
-          @for (user of userList.data(); track user.userId) {
+          @for (user of userList.data()?.slice(0, end.reached()); track user.userId) {
             <ion-item
               button
               detail="false"
@@ -49,6 +59,7 @@ import type { CorpMember } from './corp-record';
           }
         </ion-list>
       }
+      <app-rows-end #end [count]="userList.data()?.length" />
     </ion-content>
   `,
 })

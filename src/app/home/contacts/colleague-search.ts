@@ -9,6 +9,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { PageRecord } from '../../core/records/page-record';
 import { ContactItem } from '../../shared/cards/contact-item';
 import { Typing } from '../../shared/forms/typing';
+import { RowsEnd } from '../../shared/lists/rows-end';
 import { RecordLoading } from '../../shared/pages/record-loading';
 import { search } from './colleagues';
 import { ContactService } from './contact.service';
@@ -25,6 +26,7 @@ import { ContactService } from './contact.service';
     IonTitle,
     IonToolbar,
     RecordLoading,
+    RowsEnd,
     Typing,
   ],
   template: `
@@ -44,13 +46,14 @@ import { ContactService } from './contact.service';
     <ion-content>
       @if (found().length) {
         <ion-list inset>
-          @for (colleague of found(); track colleague.mobile) {
+          @for (colleague of found().slice(0, end.reached()); track colleague.mobile) {
             <ion-item [contactName]="colleague.nickname" [picture]="colleague.faceImg"
               ><p>{{ colleague.mobile }}</p></ion-item
             >
           }
         </ion-list>
       }
+      <app-rows-end #end [count]="found().length" />
       <app-record-loading [record]="colleagues" />
     </ion-content>
   `,

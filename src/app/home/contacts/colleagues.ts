@@ -7,6 +7,7 @@ import { PageRecord } from '../../core/records/page-record';
 import { nameOrNumber } from '../../core/texts/utils';
 import { ContactItem } from '../../shared/cards/contact-item';
 import { QuickSearch } from '../../shared/lists/quick-search';
+import { RowsEnd } from '../../shared/lists/rows-end';
 import { PageHeader } from '../../shared/pages/page-header';
 import { RecordLoading } from '../../shared/pages/record-loading';
 import { hasText } from '../has-text';
@@ -24,12 +25,13 @@ import type { Colleague } from './friend';
     PageHeader,
     QuickSearch,
     RecordLoading,
+    RowsEnd,
   ],
   template: `
     <ion-header pageTitle="我的同事" />
     <ion-content>
       <app-quick-search hint="输入手机号/昵称" (searched)="searchQuery.set($event)" />
-      @for (group of groups(); track group.key) {
+      @for (group of upTo(end.reached()); track group.key) {
         <ion-list-header
           ><ion-label>{{ group.key }}</ion-label></ion-list-header
         >
@@ -43,6 +45,7 @@ import type { Colleague } from './friend';
           </ion-list>
         }
       }
+      <app-rows-end #end [count]="rows().length" />
       <app-record-loading [record]="colleagueLMapList" />
     </ion-content>
   `,
@@ -54,15 +57,25 @@ export class Colleagues {
   );
   protected readonly searchQuery = signal('');
 
-  /** Each with its heading, also when the search finds nobody there. */
-  protected readonly groups = computed(() =>
+  /** Each group begins with its heading, also when the search finds nobody there. */
+  protected readonly rows = computed(() =>
     Object.entries(this.colleagueLMapList.data() ?? {})
       .sort(([one], [other]) => (one < other ? -1 : 1))
-      .map(([key, colleagues]) => ({ key, colleagues: search(colleagues, this.searchQuery()) })),
+      .flatMap(([key, colleagues]) => [key, ...search(colleagues, this.searchQuery())]),
   );
 
   constructor() {
     void this.colleagueLMapList.open();
+  }
+
+  /** The groups as far as these rows go. */
+  protected upTo(count: number) {
+    const groups: { key: string; colleagues: Colleague[] }[] = [];
+    for (const row of this.rows().slice(0, count)) {
+      if (typeof row === 'string') groups.push({ key: row, colleagues: [] });
+      else groups.at(-1)?.colleagues.push(row);
+    }
+    return groups;
   }
 }
 

@@ -15,6 +15,7 @@ import { businessOutline, peopleOutline, personAddOutline, searchOutline } from 
 import { PageRecord } from '../../core/records/page-record';
 import { onTopic } from '../../core/records/topics';
 import { ContactItem } from '../../shared/cards/contact-item';
+import { RowsEnd } from '../../shared/lists/rows-end';
 import { PageHeader } from '../../shared/pages/page-header';
 import { RecordLoading } from '../../shared/pages/record-loading';
 import { ContactService } from './contact.service';
@@ -38,6 +39,7 @@ import { FriendsChanged, type Friend } from './friend';
     IonListHeader,
     PageHeader,
     RecordLoading,
+    RowsEnd,
   ],
   template: `
     <ion-header pageTitle="通讯录">
@@ -60,7 +62,7 @@ import { FriendsChanged, type Friend } from './friend';
       </ion-card>
       <ion-list inset>
         <ion-list-header><ion-label>我的好友</ion-label></ion-list-header>
-        @for (friend of contactList.data(); track friend.userId) {
+        @for (friend of contactList.data()?.slice(0, end.reached()); track friend.userId) {
           <ion-item-sliding #row>
             <ion-item
               button
@@ -75,6 +77,7 @@ import { FriendsChanged, type Friend } from './friend';
           </ion-item-sliding>
         }
       </ion-list>
+      <app-rows-end #end [count]="contactList.data()?.length" />
       <app-record-loading [record]="contactList" />
     </ion-content>
   `,

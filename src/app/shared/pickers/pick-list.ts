@@ -4,21 +4,26 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { checkmark } from 'ionicons/icons';
+import { RowsEnd } from '../lists/rows-end';
 
 export type Detail<Row> = keyof Row | ((row: Row) => string);
 
 /** Rows of which one can be chosen; rows of the picker's own go inside and stand first. */
 @Component({
   selector: 'app-pick-list',
-  imports: [IonIcon, IonItem, IonLabel, IonList],
+  imports: [IonIcon, IonItem, IonLabel, IonList, RowsEnd],
   template: `
     <ion-list inset>
       <ng-content />
-      @for (row of rows(); track row[key()]) {
+      @for (row of rows().slice(0, end.reached()); track row[key()]) {
         @let chosen = row[key()] === picked()?.[key()];
         <ion-item button [detail]="false" (click)="pick.emit(row)">
           <ion-label [color]="chosen ? 'primary' : undefined">
-            {{ row[name()] }}
+            @if (details().length) {
+              <h2>{{ row[name()] }}</h2>
+            } @else {
+              {{ row[name()] }}
+            }
             @for (detail of details(); track detail) {
               <p>{{ textOf(row, detail) }}</p>
             }
@@ -29,6 +34,7 @@ export type Detail<Row> = keyof Row | ((row: Row) => string);
         </ion-item>
       }
     </ion-list>
+    <app-rows-end #end [count]="rows().length" />
   `,
 })
 export class PickList<Row extends object> {
