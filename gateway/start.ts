@@ -21,7 +21,7 @@ if (existsSync(root)) {
 
 /** Port 0 takes a free one. */
 export async function startGateway(port: number) {
-  const server = serve({ fetch: router.fetch, port });
+  const server = serve({ fetch: router.fetch, port, hostname: 'localhost' });
   await once(server, 'listening');
   const { port: taken } = server.address() as AddressInfo;
   return { url: `http://localhost:${taken}`, close: () => server.close() };

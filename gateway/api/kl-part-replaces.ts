@@ -79,6 +79,9 @@ klPost<WorkCode>('atmcase/checkCaseStatus', ({ session, body }) => {
 });
 
 klPost<{ partReplaceId: string }>(`${root}/checkPartReplaceExist`, ({ session, body }) => {
+  if (!partReplaces.some(({ id }) => id === body.partReplaceId)) {
+    return refusal('备件更换记录不存在！');
+  }
   const { flaw } = openReplace(session, body.partReplaceId);
   return flaw ? refusal(flaw) : done;
 });
