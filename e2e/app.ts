@@ -150,7 +150,9 @@ export async function drawSignature(page: Page): Promise<void> {
 
 /** Chooses from a select row. */
 export async function choose(page: Page, label: string, option: string): Promise<void> {
-  await page.locator('app-select-row', { hasText: label }).click();
+  // As long as its choices are on their way, a tap opens nothing.
+  const hasNot = page.getByRole('progressbar');
+  await page.locator('app-select-row', { hasText: label }).filter({ hasNot }).click();
   await page.getByRole('radio', { name: option }).click();
 }
 

@@ -6,6 +6,7 @@ import { signIn, tokens } from '../gateway/session.ts';
 import { addresses } from '../gateway/world/addresses.ts';
 import { files } from '../gateway/world/files.ts';
 import { messages } from '../gateway/world/messages.ts';
+import { protocols } from '../gateway/world/protocols.ts';
 import { demoPassword, users } from '../gateway/world/users.ts';
 import { choose, expect, goOn, leaveApp, loseAnswer, pickArea, pull, tap, test } from './app.ts';
 
@@ -276,6 +277,8 @@ test('a certified identity counts at once, and shows without its number', async 
 }) => {
   const seen: string[] = [];
   page.on('framenavigated', (frame) => seen.push(frame.url()));
+  // Else the home leads him to them.
+  for (const protocol of protocols) protocol.unsignedBy = [];
   await signInAs('郑凯');
   await page.goto('/my/user-info/list-realname');
   await row(page, '身份证实名').click();

@@ -134,7 +134,7 @@ test('a picture that the phone has ended on its way goes out when the user is ba
 }) => {
   await signInAs('李伟');
   const work = workIn(TO_SIGN, '1', isWaiting);
-  await page.route('**/uploadFile', (route) => route.abort());
+  await page.route('**/uploadFile', () => {});
   await page.goto(`/wendro/confirm-call?workId=${work.workId}`);
   const chooser = page.waitForEvent('filechooser');
   await page.getByText('通话记录截图').click();
