@@ -11,9 +11,12 @@ import { visits } from './visits.ts';
 const overlays =
   ':is(ion-loading, ion-modal, ion-alert, ion-popover, ion-action-sheet):not(.overlay-hidden)';
 
-/** The smallest, so long that it shows a whole page. */
-const longPhone = { width: 320, height: 3000 };
-const usualPhone = { width: 390, height: 844 };
+/** The first two are so long that they show a whole page. Many set larger letters, outdoors. */
+const phones = [
+  { width: 320, height: 3000, letters: '100%' },
+  { width: 360, height: 3000, letters: '130%' },
+  { width: 390, height: 844, letters: '100%' },
+];
 
 /** What a stranger may write into an address. */
 const nonsense = [
@@ -48,11 +51,14 @@ for (const [userName, address, query = {}] of visits) {
       await settled(page);
       whole = await screen.text();
     }
-    for (const size of [longPhone, usualPhone]) {
+    for (const { letters, ...size } of phones) {
       await page.setViewportSize(size);
+      await page.evaluate((size) => {
+        document.documentElement.style.fontSize = size;
+      }, letters);
       await settled(page);
       await expect.soft.poll(() => page.evaluate(look), { timeout: 5000 }).toEqual([]);
-      if (size === longPhone) await expect.soft.poll(() => listen(page)).toEqual([]);
+      if (size.width === 320) await expect.soft.poll(() => listen(page)).toEqual([]);
     }
     await screen.leave();
 

@@ -86,17 +86,15 @@ export function look(): string[] {
 
     if (element instanceof HTMLInputElement || element instanceof HTMLTextAreaElement) {
       const shown = element.value || element.placeholder;
-      if (shown && inView(box)) {
-        const fits =
-          element.type === 'password' || (!element.value && style.textOverflow === 'ellipsis');
-        if (measure && element instanceof HTMLInputElement && !fits) {
-          measure.font = style.font;
-          const room =
-            element.clientWidth - parseFloat(style.paddingLeft) - parseFloat(style.paddingRight);
-          const needed = measure.measureText(shown).width;
-          if (needed > room + 1) {
-            found.push(`cut off "${shown}" ${Math.round(needed)}>${Math.round(room)}`);
-          }
+      const hidden = element.value && element.type === 'password';
+      if (measure && element instanceof HTMLInputElement && shown && !hidden && inView(box)) {
+        measure.font = getComputedStyle(element, element.value ? null : '::placeholder').font;
+        const room =
+          element.clientWidth - parseFloat(style.paddingLeft) - parseFloat(style.paddingRight);
+        const needed = measure.measureText(shown).width;
+        // What is typed can be scrolled by a few pixels.
+        if (needed > room + (element.value ? 5 : 1)) {
+          found.push(`cut off "${shown}" ${Math.round(needed)}>${Math.round(room)}`);
         }
       }
       continue;
@@ -114,13 +112,21 @@ export function look(): string[] {
         return [...range.getClientRects()];
       });
       const words = texts.map(({ textContent }) => textContent?.trim()).join(' ');
-      const isLabel = !!element.closest('button:not(.form-row), ion-button, ion-segment-button');
+      const isLabel =
+        element.matches('dt, .label-text') ||
+        element.closest('button:not(.form-row), ion-button, ion-segment-button');
       for (const text of texts) {
-        for (const { segment, index } of segmenter.segment(text.textContent ?? '')) {
-          if (!isLabel && !/^\w*\d{6}\w*$/.test(segment)) continue;
+        const content = text.textContent ?? '';
+        const parts = isLabel ? [...segmenter.segment(content)] : [];
+        // Dates, times, phone and serial numbers; a longer one may need two lines.
+        const numbers = [...content.matchAll(/[\w:-]*\d[\w:-]*/g)]
+          .map(({ 0: segment, index }) => ({ segment, index }))
+          .filter(({ segment }) => segment.length <= 20);
+        for (const { segment, index } of [...parts, ...numbers]) {
           range.setStart(text, index);
           range.setEnd(text, index + segment.length);
-          if (range.getClientRects().length > 1) found.push(`breaks within "${segment}"`);
+          const lines = new Set([...range.getClientRects()].map(({ top }) => top));
+          if (lines.size > 1) found.push(`breaks within "${segment}"`);
         }
       }
       // The text of a button stands in its shadow.

@@ -50,6 +50,20 @@ import type { CorpAdmin } from './corp-record';
       }
     </ion-content>
   `,
+  styles: `
+    /* In line with the pictures and names above. */
+    ion-button {
+      --padding-start: 16px;
+      min-height: 48px;
+      margin: 0;
+      font-size: var(--text-md);
+    }
+
+    ion-icon {
+      width: 36px;
+      margin-inline: 0 16px;
+    }
+  `,
 })
 export class AddAdmin {
   private readonly overlays = inject(Overlays);

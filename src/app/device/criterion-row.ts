@@ -61,7 +61,7 @@ import { chevronForward, closeCircleOutline } from 'ionicons/icons';
     }
 
     button ion-icon {
-      margin-inline-start: -4px;
+      margin-inline: -6px -4px;
       opacity: 0.5;
       font-size: 18px;
     }

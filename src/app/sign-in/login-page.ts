@@ -100,6 +100,7 @@ const { isMobile, required } = FormValidators;
                 label="验证码"
                 labelPlacement="fixed"
                 placeholder="请输入验证码"
+                style="--hint-length: 6"
                 formControlName="captchaCode"
                 [maxlength]="4"
               >

@@ -38,10 +38,7 @@ import { dayText } from './ware-apply-state';
       border-top: 1px solid var(--ion-border-color);
     }
 
-    /* The first column is as wide as the part's number, so that a serial number fits beside it. */
     .record {
-      grid-template-columns: fit-content(50%) minmax(0, 1fr);
-      column-gap: 20px;
       padding-inline-start: 0;
     }
 
@@ -57,12 +54,8 @@ import { dayText } from './ware-apply-state';
       font-weight: 600;
     }
 
-    .record > span {
-      gap: 4px;
-    }
-
     i {
-      flex: none;
+      margin-inline-end: 4px;
       font-style: normal;
     }
 

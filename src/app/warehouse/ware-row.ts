@@ -10,7 +10,9 @@ import type { WorkWareItemLink } from './ware-apply';
     <h3>{{ heading() }}</h3>
     <div>
       @if (ware().code) {
-        <span class="code">物料编号:<wbr />{{ ware().code }}</span>
+        <span class="code"
+          >物料编号:<span>{{ ware().code }}</span></span
+        >
       }
       @if (place()) {
         <span>收货库房</span>
@@ -25,7 +27,7 @@ import type { WorkWareItemLink } from './ware-apply';
     :host {
       display: grid;
       grid-template-columns: minmax(0, 1fr) auto;
-      gap: 2px var(--space-3);
+      gap: 2px var(--space-2);
       align-items: center;
       margin-inline-start: var(--space-4);
       padding: 10px var(--space-4) 6px 0;

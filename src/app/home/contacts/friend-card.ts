@@ -39,6 +39,7 @@ import { ContactService } from './contact.service';
       <app-record-loading [record]="friend" />
     </ion-content>
   `,
+  styles: '.actions { padding-inline: var(--space-4); }',
 })
 export class FriendCard {
   private readonly contactService = inject(ContactService);

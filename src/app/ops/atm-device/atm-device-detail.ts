@@ -91,11 +91,6 @@ const entries = [
     </ion-content>
   `,
   styles: `
-    /* With larger letters each of them has a line of its own: a serial number isn't broken. */
-    .record {
-      grid-template-columns: repeat(auto-fit, minmax(min(100%, 11em), 1fr));
-    }
-
     app-facts {
       --warning: var(--state-engineer);
       text-autospace: normal;

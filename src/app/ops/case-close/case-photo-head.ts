@@ -1,12 +1,13 @@
 import { Component, computed, input } from '@angular/core';
 import { breakable } from '../../shared/cards/breakable';
 import { Facts, type Fact } from '../../shared/cards/facts';
+import { Words } from '../../shared/controls/words';
 import type { CasePicDefineDto, PhotoCase } from './photo-state';
 
 /** Whose photos they are, in small letters, and what is asked for. */
 @Component({
   selector: 'app-case-photo-head',
-  imports: [Facts],
+  imports: [Facts, Words],
   template: `
     <app-facts class="case" [rows]="rows()" />
     @if (define().mainIdStr !== '0') {
@@ -16,7 +17,7 @@ import type { CasePicDefineDto, PhotoCase } from './photo-state';
           <dd>{{ define().tips }}</dd>
         </div>
         <div>
-          <dt>需上传设备照片数</dt>
+          <dt words="需上传设备照片数"></dt>
           <dd class="count">{{ define().photoNum }}</dd>
         </div>
       </dl>
@@ -24,7 +25,7 @@ import type { CasePicDefineDto, PhotoCase } from './photo-state';
   `,
   styles: `
     :host {
-      --labels: min(8rem, 44%);
+      --labels: 8.1rem;
     }
 
     .case {
@@ -41,7 +42,6 @@ import type { CasePicDefineDto, PhotoCase } from './photo-state';
     }
 
     .demand > div {
-      grid-template-columns: var(--labels) minmax(0, 1fr);
       align-items: baseline;
     }
 

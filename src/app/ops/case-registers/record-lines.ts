@@ -1,4 +1,5 @@
 import { Component, input } from '@angular/core';
+import { Words } from '../../shared/controls/words';
 
 export interface RecordLine {
   label: string;
@@ -13,13 +14,14 @@ export interface RecordLine {
 /** The facts of a record in a list, as dense as its other cards; a thin line parts the groups. */
 @Component({
   selector: 'app-record-lines',
+  imports: [Words],
   template: `
     @for (group of groups(); track $index) {
       <dl class="facts">
         @for (line of group; track line.label) {
           @if (line.show ?? true) {
             <div [class.flaw]="line.isFlaw" [class.name]="line.isName">
-              <dt>{{ line.label }}</dt>
+              <dt [words]="line.label"></dt>
               <dd>{{ line.value }}</dd>
             </div>
           }
@@ -29,6 +31,7 @@ export interface RecordLine {
   `,
   styles: `
     .facts {
+      --labels: min(8.3em, 100% - 9.7em);
       padding-block: 6px;
       font-size: var(--text-sm);
     }
@@ -44,7 +47,6 @@ export interface RecordLine {
     }
 
     .facts > div {
-      grid-template-columns: min(8.3em, 44%) minmax(0, 1fr);
       padding-block: 3px;
     }
 

@@ -115,6 +115,13 @@ interface DelayData extends AtmCase {
       <ion-footer [submit]="delaySubmit" />
     }
   `,
+  styles: `
+    ion-card > ion-button {
+      min-height: 48px;
+      margin: 0;
+      font-size: var(--text-md);
+    }
+  `,
 })
 export class CaseDelay {
   private readonly server = inject(Server);

@@ -21,7 +21,7 @@ import { Facts, type Fact } from '../../shared/cards/facts';
     }
 
     app-facts {
-      --labels: min(9em, 44%);
+      --labels: 9.1em;
       display: block;
     }
 
@@ -35,7 +35,7 @@ import { Facts, type Fact } from '../../shared/cards/facts';
       gap: 6px;
       align-items: center;
       margin: var(--space-4) var(--space-4) 0;
-      color: var(--state-engineer);
+      color: var(--ion-color-danger);
       font-size: var(--text-md);
       font-weight: 600;
     }

@@ -89,6 +89,10 @@ import { RepairStepForm } from './repair-step-form';
     .on {
       color: var(--ion-color-primary);
     }
+
+    app-facts {
+      font-size: var(--text-sm);
+    }
   `,
 })
 export class WorkAssociate {

@@ -34,6 +34,8 @@ import type { FailedSend } from './failed-send';
   styles: `
     app-facts {
       --labels: 8em;
+      --warning: var(--state-engineer);
+      font-size: var(--text-sm);
     }
 
     h2 {
@@ -72,7 +74,7 @@ export class FailedSendList {
       { label: '服务结束时间:', value: send.endWorkTimeFmt },
       { label: '创建时间:', value: send.createTimeFmt },
       { label: '创建人:', value: send.createUser },
-      { label: '返回异常消息:', html: send.return_msg ?? '' },
+      { label: '返回异常消息:', html: send.return_msg ?? '', warns: true },
       { label: '返回银行工单号:', value: send.ret_appNo, show: !!send.ret_appNo },
       { label: '返回工单状态:', value: send.ret_appStatus, show: !!send.ret_appStatus },
     ];

@@ -111,7 +111,7 @@ const tabs = [
     }
 
     app-facts {
-      --labels: min(9em, 44%);
+      --labels: 9.1em;
     }
   `,
 })

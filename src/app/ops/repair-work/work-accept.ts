@@ -60,6 +60,7 @@ const accept: OrderAction = { label: '接受' };
       </ion-toolbar>
     </ion-footer>
   `,
+  styles: 'ion-list-header { font-size: var(--text-lg); }',
 })
 export class WorkAccept {
   private readonly steps = inject(RepairSteps);

@@ -5,7 +5,7 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { NavController } from '@ionic/angular/nav-controller';
-import { businessOutline, createOutline, hardwareChipOutline } from 'ionicons/icons';
+import { businessOutline, duplicateOutline, hardwareChipOutline } from 'ionicons/icons';
 import { Access } from '../../core/session/access';
 import { WendroRight } from '../../core/session/right-codes';
 import { PageHeader } from '../../shared/pages/page-header';
@@ -37,7 +37,7 @@ export class MorePage {
       { name: '设备网点', icon: businessOutline, page: '/device/device-branch' },
       {
         name: '补建工单',
-        icon: createOutline,
+        icon: duplicateOutline,
         page: '/wendro/finish/supplement',
         right: WendroRight.WORK_SUPPLEMENT,
       },

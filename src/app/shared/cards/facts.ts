@@ -7,6 +7,7 @@ import type { AttachmentFile } from '../../core/files/file';
 import { SafeHtmlPipe } from '../../core/texts/safe-html-pipe';
 import { NativeService } from '../../platform/native.service';
 import { FileUpload } from '../attachments/file-upload';
+import { Words } from '../controls/words';
 import type { InfoLabel } from './info-card';
 
 /** A time with a pin that shows where it happened. */
@@ -27,7 +28,7 @@ export interface Fact {
   tap?: () => void;
   /** The value is a phone number, which the whole row dials. */
   dials?: boolean;
-  /** The server's markup: a longer text, below its label. */
+  /** The server's markup: a longer text, below its label unless it warns. */
   html?: string;
   /** Makes the value a label in the colour of this state. */
   state?: InfoLabel['state'];
@@ -45,12 +46,12 @@ export interface Fact {
 /** Labels with their values, links and pictures: `<app-facts [rows]="rows()" />` */
 @Component({
   selector: 'app-facts',
-  imports: [FileUpload, FormsModule, IonBadge, IonIcon, SafeHtmlPipe],
+  imports: [FileUpload, FormsModule, IonBadge, IonIcon, SafeHtmlPipe, Words],
   template: `
     @for (part of parts(); track $index) {
-      @if (part[0].files; as files) {
+      @if (part[0].files?.length) {
         <div class="form">
-          <vek-file-upload disabled [itemName]="part[0].label" [ngModel]="files" />
+          <vek-file-upload disabled [itemName]="part[0].label" [ngModel]="part[0].files" />
         </div>
       } @else {
         <dl class="facts">
@@ -61,11 +62,11 @@ export interface Fact {
             <div
               [class.missing]="missing"
               [class.tap]="row.tap || dials"
-              [class.text]="row.html !== undefined"
+              [class.text]="row.html !== undefined && !row.warns"
               [class.warns]="row.warns"
               (click)="tap(row)"
             >
-              <dt [class.required]="row.required">{{ row.label }}</dt>
+              <dt [class.required]="row.required" [words]="row.label"></dt>
               @let hint = row.tap && !row.value && row.hint;
               <dd [class.hint]="hint">
                 @for (place of row.places; track $index) {
@@ -121,22 +122,9 @@ export interface Fact {
       margin-inline-start: 2px;
     }
 
-    /* Where many labels are long, the screen widens their column: --labels. */
-    .facts > div {
-      grid-template-columns: var(--labels, min(7em, 40%)) minmax(0, 1fr);
-    }
-
-    .facts > .tap {
-      grid-template-columns: var(--labels, min(7em, 40%)) minmax(0, 1fr) 18px;
-    }
-
     .facts > .text {
       grid-template-columns: minmax(0, 1fr);
       gap: 2px;
-    }
-
-    dt {
-      text-wrap: balance;
     }
 
     /* A milder warning is the screen's own: --warning. */
@@ -194,7 +182,7 @@ export class Facts {
     const parts: Fact[][] = [];
     for (const row of this.rows().filter(({ show = true }) => show)) {
       const last = parts.at(-1);
-      if (!last || row.files || last[0].files) parts.push([row]);
+      if (!last || row.files?.length || last[0].files?.length) parts.push([row]);
       else last.push(row);
     }
     return parts;

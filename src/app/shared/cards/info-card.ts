@@ -67,39 +67,6 @@ export interface InfoItem {
     :host {
       display: block;
     }
-
-    /* Two items share a line, unless one holds a number that needs more than half of it. */
-    .record {
-      display: flex;
-      flex-wrap: wrap;
-    }
-
-    header,
-    .record > .wide {
-      flex-basis: 100%;
-    }
-
-    .record > span {
-      position: relative;
-      display: block;
-      box-sizing: border-box;
-      flex: 1 1 calc(50% - var(--space-3) / 2);
-      max-width: 100%;
-      padding-inline-start: 23px;
-      overflow-wrap: break-word;
-    }
-
-    ion-icon {
-      position: absolute;
-      inset-inline-start: 0;
-    }
-
-    /* On a narrow phone the names of banks and sites would break before their last character. */
-    @media (max-width: 374px) {
-      .record > .where {
-        flex-basis: 100%;
-      }
-    }
   `,
 })
 export class InfoCard {

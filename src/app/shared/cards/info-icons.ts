@@ -22,7 +22,7 @@ export const infoIcons = {
   code: documentTextOutline,
   time: timeOutline,
   customer: businessOutline,
-  deviceBranch: locationOutline,
+  deviceBranch: businessOutline,
   contact: personOutline,
   phone: callOutline,
   address: locationOutline,

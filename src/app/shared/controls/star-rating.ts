@@ -1,6 +1,7 @@
 import { booleanAttribute, Component, computed, input, linkedSignal, output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { star, starOutline } from 'ionicons/icons';
+import { Words } from './words';
 
 /** One entry for each count of stars, as a list or joined with commas. */
 function split(entries: string | readonly string[]): readonly string[] {
@@ -10,9 +11,9 @@ function split(entries: string | readonly string[]): readonly string[] {
 /** A row of stars between two texts: what is rated, and what the number of stars means. */
 @Component({
   selector: 'vek-item-img-star',
-  imports: [IonIcon],
+  imports: [IonIcon, Words],
   template: `
-    <span>{{ isTurn() ? meaning() : leftLabel() }}</span>
+    <span [words]="isTurn() ? meaning() : leftLabel()"></span>
     @for (count of counts(); track count) {
       <button
         type="button"
@@ -26,7 +27,7 @@ function split(entries: string | readonly string[]): readonly string[] {
     @if (isTurn()) {
       <span [style]="leftLabelStyle()">{{ leftLabel() }}</span>
     } @else {
-      <span>{{ meaning() }}</span>
+      <span [words]="meaning()"></span>
     }
   `,
   styles: `
@@ -44,6 +45,10 @@ function split(entries: string | readonly string[]): readonly string[] {
       font-size: 20px;
     }
 
+    span {
+      line-height: 1.25;
+    }
+
     span:last-child {
       color: var(--text-muted);
       text-align: end;
@@ -56,7 +61,7 @@ export class StarRating {
   readonly numCount = input(5);
   readonly rightLabel = input(split('非常不满意,不满意,一般,满意,非常满意'), { transform: split });
   readonly scores = input(split('1,2,3,4,5'), { transform: split });
-  readonly leftLabel = input<string | number>('');
+  readonly leftLabel = input('', { transform: String });
   /** For the turned layout, where the two texts change places. */
   readonly leftLabelStyle = input('');
   readonly isTurn = input(false, { transform: booleanAttribute });
@@ -67,7 +72,7 @@ export class StarRating {
   protected readonly star = star;
   protected readonly starOutline = starOutline;
   protected readonly lit = linkedSignal(() => this.num());
-  protected readonly meaning = computed(() => this.rightLabel()[this.lit() - 1]);
+  protected readonly meaning = computed(() => this.rightLabel()[this.lit() - 1] ?? '');
   protected readonly counts = computed(() =>
     Array.from({ length: this.numCount() }, (_, index) => index + 1),
   );

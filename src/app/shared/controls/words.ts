@@ -17,7 +17,13 @@ export class Words {
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     effect(() => {
       const words = [...segmenter.segment(this.words())].map(({ segment }) => segment);
-      host.replaceChildren(...words.flatMap((word) => [document.createElement('wbr'), word]));
+      const parts = words.flatMap((word, index) =>
+        // Not between a bracket and what it holds.
+        /[(（]$/.test(words[index - 1] ?? '') || /^[)）]/.test(word)
+          ? word
+          : [document.createElement('wbr'), word],
+      );
+      host.replaceChildren(...parts);
     });
   }
 }

@@ -40,6 +40,11 @@ export const drawings = {
       padding: var(--space-6) var(--space-6) 120px;
     }
 
+    img {
+      object-fit: contain;
+      object-position: bottom;
+    }
+
     p {
       margin: 0;
       font-size: var(--text-lg);

@@ -148,7 +148,6 @@ const sources = {
     }
 
     footer {
-      grid-column: 1 / -1;
       display: flex;
       align-items: center;
       justify-content: space-between;

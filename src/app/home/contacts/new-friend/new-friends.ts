@@ -61,6 +61,7 @@ import { FindUser } from './find-user';
               @case (ApplyStatus.PENDING) {
                 <ion-button
                   slot="end"
+                  fill="outline"
                   size="default"
                   [disabled]="acceptApply.busy()"
                   (click)="acceptApply(friend)"

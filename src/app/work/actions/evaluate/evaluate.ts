@@ -210,11 +210,6 @@ interface Received {
       padding-bottom: 10px;
     }
 
-    /* On a narrow phone the longest meaning would touch the first star. */
-    vek-item-img-star {
-      font-size: min(1em, 4vw);
-    }
-
     .share {
       display: block;
       height: 6px;
