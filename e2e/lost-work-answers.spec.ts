@@ -64,12 +64,16 @@ testLostAnswers({
       await expect(page.getByLabel('联系人')).toHaveValue(customer);
       const { length } = works;
       const like = works.find(({ deviceBranch }) => deviceBranch === '401');
-      const add = (workId: string, creator: string) =>
-        works.push({ ...works[0], ...like, workId, creator, serviceRequest: '' });
+      const add = (workId: string, creator: string, serial?: string) =>
+        works.push({ ...works[0], ...like, serial, workId, creator, serviceRequest: '' });
       return {
         times: () => works.length - length,
         before: () => add('1', '1005'),
-        meanwhile: () => add('2', '1006'),
+        meanwhile: () => {
+          add('2', '1006');
+          // The same trouble with the machine beside it.
+          add('3', '1005', 'HX6820A2410021');
+        },
       };
     },
     sent: '**/work-request/add',

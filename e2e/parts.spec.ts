@@ -134,6 +134,52 @@ test('typed parts are checked by name, then by photo; the old part follows the n
   ]);
 });
 
+test('parts that are entered while others are on their way are saved with those', async ({
+  page,
+  signInAs,
+}) => {
+  await page.clock.install();
+  await signInAs('李伟');
+  await open(page, '物料更换');
+  const enter = async (sn: string) => {
+    await tap(page, '新增更换');
+    await page.getByLabel('物料名称').last().fill('传送皮带');
+    await page.getByLabel('序列号').last().fill(sn);
+  };
+  /** The user does something else on a slow line. */
+  const goOn = async () => {
+    const loading = page.locator('ion-loading');
+    await expect(loading).toBeVisible();
+    await page.clock.fastForward(6000);
+    await loading.click({ position: { x: 10, y: 500 } });
+    await expect(loading).toHaveCount(0);
+  };
+  let lose = () => {};
+  await page.route(
+    '**/replace/batchAdd',
+    async (route) => {
+      await new Promise<void>((end) => (lose = end));
+      await route.abort();
+    },
+    { times: 1 },
+  );
+  await enter('SN1');
+  await tap(page, '保存');
+  await goOn();
+  await tap(page, '取消');
+  await page.getByRole('button', { name: '物料更换', exact: true }).click();
+  await goOn();
+  await enter('SN2');
+  await tap(page, '保存');
+  lose();
+  await expect
+    .poll(async () => {
+      await page.clock.fastForward(1000);
+      return recorded().map(({ wareUsed }) => wareUsed.sn);
+    })
+    .toEqual(['SN1', 'SN2']);
+});
+
 test('what is entered outlives an app that ends while its camera is open', async ({
   page,
   signInAs,

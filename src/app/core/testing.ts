@@ -18,6 +18,7 @@ export const serverProviders = [
 /** For tests that look at what stays on the phone. */
 export function phoneStore(): Map<string, unknown> {
   const stored = new Map<string, unknown>();
+  vi.spyOn(keyValueStore, 'keys').mockImplementation(async () => [...stored.keys()]);
   vi.spyOn(keyValueStore, 'get').mockImplementation(async (key) => stored.get(key) as never);
   vi.spyOn(keyValueStore, 'set').mockImplementation(
     async (key, value) => void stored.set(key, value),

@@ -1,4 +1,4 @@
-import { Component, effect, inject } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { pageLeave } from '../core/pages/leave-page';
 import { MessageService } from '../core/pages/message.service';
@@ -47,8 +47,9 @@ export class EditCorp {
   private readonly userInfo = inject(UserService).userInfo;
 
   private corpId = '';
-  protected readonly corp = new PageRecord((options) =>
-    this.corpService.registry(this.corpId, options),
+  protected readonly corp = new PageRecord(
+    (options) => this.corpService.registry(this.corpId, options),
+    (corp) => this.fill(corp),
   );
   protected readonly form = corpForm({ isNew: false });
   private readonly draft = new EntryDraft(this.form);
@@ -58,10 +59,6 @@ export class EditCorp {
       this.corpId = corpId;
       void this.draft.restore(`edit corp ${corpId}`);
       void this.corp.open();
-    });
-    effect(() => {
-      const corp = this.corp.data();
-      if (corp) this.fill(corp);
     });
   }
 

@@ -164,7 +164,7 @@ export class JoinApply {
   constructor() {
     onPageOpen(({ corpId = '' }) => {
       this.corpId = corpId;
-      void this.draft.restore(`join corp ${corpId}`, { msg: this.greeting() });
+      void this.draft.restore(`join corp ${corpId}`, { initial: { msg: this.greeting() } });
       void this.sysTenant.open();
     });
     effect(() => preset(this.fields.msg, this.greeting()));

@@ -53,7 +53,7 @@ export class RegisterCorp {
   private readonly draft = new EntryDraft(this.form);
 
   constructor() {
-    void this.draft.restore('corp-registry');
+    void this.draft.restore('corp-registry', { isNew: true });
     effect(() => {
       const { regUserName } = this.form.controls;
       if (!this.certifiedName()) return;

@@ -131,7 +131,7 @@ export class Verify {
     formNeeds(this.form, async () => !!cityInfo.value.cityCode || this.city.isThere());
     onPageOpen(({ corpId = '', cityCode, region, corpName, address }) => {
       this.corpId = corpId;
-      void this.draft.restore(`verify corp ${corpId}`, { region, corpName, address });
+      void this.draft.restore(`verify corp ${corpId}`, { initial: { region, corpName, address } });
       this.city.open(async (options) => {
         if (cityCode) return cityCode;
         const registry = await this.corpService.registry(corpId, options);

@@ -25,7 +25,7 @@ const root = '/api/wms/ware-apply';
 export class WareApplyService {
   private readonly server = inject(Server);
   private readonly deliveries = inject(Deliveries);
-  private readonly userInfo = inject(UserService).userInfo;
+  private readonly user = inject(UserService);
 
   queryList(query: WareApplyQuery & Pager, options?: CallOptions) {
     return this.server.post<Page<WareApplyDto>>(`${root}/query`, query, options);
@@ -79,7 +79,7 @@ export class WareApplyService {
         return reply && (reply.data?.list ?? []);
       },
       ({ id }) => id,
-      ({ requester }) => `${requester}` === this.userInfo().userId,
+      ({ requester }) => `${requester}` === this.user.userId(),
     );
   }
 

@@ -5,11 +5,13 @@ it('shows the record that was opened last, whichever answer comes first, and kee
   const answers: ((data?: string) => void)[] = [];
   const calls: CallOptions[] = [];
   const begun: string[] = [];
-  const record = new PageRecord<string>(async (options) => {
-    calls.push(options);
-    const data = await new Promise<string | undefined>((resolve) => answers.push(resolve));
-    return data ? { data, begin: () => begun.push(data) } : undefined;
-  });
+  const record = new PageRecord<string>(
+    async (options) => {
+      calls.push(options);
+      return { data: await new Promise<string | undefined>((resolve) => answers.push(resolve)) };
+    },
+    (data) => begun.push(data),
+  );
   const opened = [record.open(), record.open(), record.open()];
   answers[1]('first');
   await opened[1];
@@ -43,7 +45,7 @@ it('shows the record that was opened last, whichever answer comes first, and kee
   expect(begun).toEqual(['second', 'late']);
 
   // Two taps that come to nothing, while the first load is on its way.
-  const opening = [record.open(), record.open(), record.reload(), record.reload()];
+  const opening = [record.open(), record.open(), record.retry(), record.retry()];
   answers[9]();
   await opening[2];
   answers[7]('of another record');
@@ -54,6 +56,14 @@ it('shows the record that was opened last, whichever answer comes first, and kee
   answers[10]();
   await opening[3];
   expect([record.data(), record.isLoading()]).toEqual(['first', false]);
+
+  // A tap on "重新加载", and a change of the record, before the first answer: the change is shown.
+  const all = [record.open(), record.retry(), record.reload()];
+  for (const [index, data] of ['old', 'as old', 'changed'].entries()) {
+    answers[11 + index](data);
+    await all[index];
+    expect(record.data()).toBe(['old', 'old', 'changed'][index]);
+  }
 });
 
 it('is renewed for its own page, whichever the user is on when it changes', async () => {

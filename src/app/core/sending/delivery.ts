@@ -1,6 +1,7 @@
 import type { MessageService } from '../pages/message.service';
 import { withTimeout } from '../pages/waiting';
 import { keepLoading } from '../records/keep-loading';
+import { isOn } from '../server/next-try';
 import type { CallOptions } from '../server/server';
 import type { TokenService } from '../server/token.service';
 
@@ -12,8 +13,8 @@ import type { TokenService } from '../server/token.service';
 export interface Proof<Body, Result, Mark> {
   /** What the server has before this is sent. */
   before(body: Body, options: CallOptions): Promise<Mark | undefined>;
-  /** What to take for the lost answer; null when nothing has come since. */
-  since(before: Mark, sent: Body, options: CallOptions): Promise<Result | null | undefined>;
+  /** What to take for the lost answer; false when nothing has come since. */
+  since(before: Mark, sent: Body, options: CallOptions): Promise<Result | false | undefined>;
 }
 
 /** For a new record: it has arrived when a list holds it that didn't before. */
@@ -26,7 +27,7 @@ export function newIn<Row, Body>(
     before: async (body, options) => (await list(body, options))?.map(idOf),
     since: async (before, sent, options) => {
       const rows = await list(sent, options);
-      return rows && (rows.some((row) => !before.includes(idOf(row)) && isIt(row, sent)) || null);
+      return rows?.some((row) => !before.includes(idOf(row)) && isIt(row, sent));
     },
   };
 }
@@ -46,10 +47,7 @@ export function setting<Body>(
 ): Proof<Body, unknown, true> {
   return {
     before: async () => true,
-    since: async (_, sent, options) => {
-      const isSet = await holds(sent, options);
-      return isSet ? answer : isSet === false ? null : undefined;
-    },
+    since: async (_, sent, options) => (await holds(sent, options)) && answer,
   };
 }
 
@@ -77,8 +75,13 @@ export async function tryTwice<Reply>(
 /** What the server may not have, though the user has sent it. */
 export interface Tried {
   body: unknown;
-  /** What the server had before; without it, it can't be found out whether this has arrived. */
+  /**
+   * What the server had before: null when it didn't tell. Undefined when no answer came to that, and nothing
+   * was sent.
+   */
   before: unknown;
+  /** What the form held. */
+  value?: unknown;
 }
 
 /** Gives undefined when it wasn't taken. */
@@ -90,7 +93,7 @@ const lookPause = 1_000;
 
 /**
  * Sends something that the server may get only once. As long as it isn't known whether the server has an
- * earlier try, nothing else is sent.
+ * earlier try, nothing else is sent, unless the user wants it.
  */
 export class Delivery<Body, Result, Mark> {
   private before?: Promise<Mark | null | undefined>;
@@ -98,10 +101,13 @@ export class Delivery<Body, Result, Mark> {
 
   /** `memory` holds the earlier try; a form's draft keeps it on the phone. */
   constructor(
-    private readonly messages: Pick<MessageService, 'loadingWhile' | 'tellLost' | 'presentAlert'>,
+    private readonly messages: Pick<
+      MessageService,
+      'loadingWhile' | 'tellLost' | 'presentAlert' | 'presentAlertButton'
+    >,
     private readonly tokens: Pick<TokenService, 'session'>,
     private readonly proof: Proof<Body, Result, Mark>,
-    private readonly memory: { tried?: Tried },
+    private readonly memory: { tried?: Tried; value?: unknown },
   ) {
     this.session = tokens.session;
   }
@@ -110,21 +116,35 @@ export class Delivery<Body, Result, Mark> {
   async run(body: Body, post: Post<Body, Result>): Promise<Result | undefined> {
     const earlier = this.memory.tried?.body;
     const found = await this.look();
-    if (found === null) return this.send(body, post);
+    if (found === false) return this.send(body, post);
     if (found) this.tellChanged(JSON.stringify(earlier) !== JSON.stringify(body));
     return found;
   }
 
   /**
-   * The result of an earlier try: null when there is none, the server hasn't got it or doesn't tell,
-   * undefined when no answer came.
+   * The result of an earlier try. False when this one may be sent, undefined when it may not, which the user
+   * knows by then.
    */
-  async look(): Promise<Result | null | undefined> {
+  async look(): Promise<Result | false | undefined> {
     const { tried } = this.memory;
-    if (!tried || tried.before == null) return null;
+    if (tried?.before === undefined) return false;
+    const page = location.href;
     const found = await this.messages.loadingWhile(this.find(tried));
-    if (found === undefined) this.giveUp();
-    return found;
+    if (found === undefined || (found === null && !isOn(page))) return this.giveUp();
+    return found ?? this.askUser();
+  }
+
+  /** The server doesn't tell: only the user can find out whether it has the earlier try. */
+  private async askUser(): Promise<false | undefined> {
+    const question = '无法确认上次提交是否成功，请先核对，以免重复。';
+    const buttons = [
+      { text: '重新提交', role: 'again' },
+      { text: '不再提交', role: 'drop' },
+      { text: '稍后再说', role: 'cancel' },
+    ];
+    const choice = await this.messages.presentAlertButton(question, { buttons });
+    if (choice === 'drop') this.memory.tried = undefined;
+    return choice === 'again' ? false : undefined;
   }
 
   /** Asks what the server has before the sending, while the user may still be confirming something. */
@@ -154,14 +174,15 @@ export class Delivery<Body, Result, Mark> {
   }
 
   private async deliver(body: Body, post: Post<Body, Result>): Promise<Result | undefined> {
+    const { value } = this.memory;
     if (!this.before) this.prepare(body);
     const before = this.memory.tried?.before ?? (await this.before);
-    const tried = { body, before };
+    const tried = { body, before, value };
     this.memory.tried = tried;
     if (before === undefined) return this.giveUp();
     let isLost = false;
     const result = await post(body, { lost: () => (isLost = true) });
-    if (isLost) return (before === null ? null : await this.find(tried)) ?? this.giveUp();
+    if (isLost) return (await this.find(tried)) || this.giveUp();
     // The session has ended, and it may have been taken: the user finds out when he is back.
     if (this.isOver()) return undefined;
     this.memory.tried = undefined;
@@ -177,20 +198,26 @@ export class Delivery<Body, Result, Mark> {
     return this.session !== this.tokens.session;
   }
 
-  private async find({ body, before }: Tried): Promise<Result | null | undefined> {
+  /** Null when the server doesn't tell, all the time; undefined when no answer came. */
+  private async find({ body, before }: Tried): Promise<Result | false | null | undefined> {
+    if (before === null) return null;
     const end = Date.now() + lookTime;
     for (;;) {
+      let isRefused = false;
+      const refused = () => (isRefused = true);
       const looking = this.ask((options) =>
-        this.proof.since(before as Mark, body as Body, options),
+        this.proof.since(before as Mark, body as Body, { ...options, refused }),
       );
       const found = await withTimeout(looking, end - Date.now());
       if (found) this.memory.tried = undefined;
-      if (found !== undefined || this.isOver() || Date.now() + lookPause > end) return found;
+      // What the user may no longer see isn't shown to him later either.
+      const isEnd = found != null || isRefused;
+      if (isEnd || this.isOver() || Date.now() + lookPause > end) return found;
       await new Promise((again) => setTimeout(again, lookPause));
     }
   }
 
-  /** Undefined when it got lost; null when the server doesn't tell, which doesn't hold up the sending. */
+  /** Undefined when it got lost; null when the server doesn't tell, which doesn't hold up a first sending. */
   private async ask<Answer>(
     question: (options: CallOptions) => Promise<Answer | undefined>,
   ): Promise<Answer | null | undefined> {

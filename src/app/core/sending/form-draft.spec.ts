@@ -16,6 +16,7 @@ let stored: Map<string, unknown>;
 let token: string | undefined;
 let userId: string | undefined;
 let typed: string | undefined;
+let told: string[];
 interface Navigation {
   id: number;
   extras: { info?: unknown };
@@ -27,6 +28,7 @@ beforeEach(() => {
   stored = phoneStore();
   token = 'valid';
   userId = '1001';
+  told = [];
   last = { id: 1, extras: {} };
   underWay = undefined;
   TestBed.configureTestingModule({
@@ -35,7 +37,13 @@ beforeEach(() => {
         provide: Router,
         useValue: { currentNavigation: () => underWay, lastSuccessfulNavigation: () => last },
       },
-      { provide: MessageService, useValue: { loadingWhile: (work: unknown) => work } },
+      {
+        provide: MessageService,
+        useValue: {
+          loadingWhile: (work: unknown) => work,
+          presentToast: (text: string) => told.push(text),
+        },
+      },
       { provide: TokenService, useValue: { get: () => ({ token }) } },
       { provide: UserService, useValue: { userId: () => userId } },
     ],
@@ -131,7 +139,7 @@ it('outlives a sending that fails after the user has left, and remembers what wa
       leave();
       await new Promise((answer) => setTimeout(answer));
       sheet.tried = tried;
-      if (succeeds) draft.drop(sheet);
+      if (succeeds) sheet.drop();
     });
     // He is back before there is an answer.
     const again = await openPage();
@@ -162,28 +170,28 @@ it('neither takes the place of what is on its way nor is sent before that has en
   expect(send).toHaveBeenCalled();
 });
 
-it('keeps a new record beside the one before, whose sending has failed since', async () => {
-  typed = 'a first order';
-  const first = createPage();
-  await first.draft.open('order', true);
-  let fail = () => {};
-  void first.draft.whileSending(() => new Promise((end) => (fail = end)));
-  await new Promise((sent) => setTimeout(sent));
-  first.leave();
-
-  typed = undefined;
-  const opening = createPage().draft.open('order', true);
-  typed = 'a second order';
-  fail();
-  expect(await opening).toBeUndefined();
-  goToBackground();
+it('gives each new record a form of its own, also while others are on their way', async () => {
+  const fail: (() => void)[] = [];
   for (const order of ['a first order', 'a second order']) {
     typed = undefined;
     const { draft, leave } = createPage();
-    expect(await draft.open('order', true)).toBe(order);
+    expect(await draft.open('order', { isNew: true })).toBeUndefined();
     typed = order;
+    void draft.whileSending(() => new Promise((end) => fail.push(end)));
+    await new Promise((sent) => setTimeout(sent, 2));
     leave();
   }
+  // He hears that the first one is still on its way.
+  expect(told).toHaveLength(1);
+  for (const end of fail) end();
+  await new Promise((kept) => setTimeout(kept));
+  const again = [createPage(), createPage()].map(({ draft }) =>
+    draft.open('order', { isNew: true }),
+  );
+  expect(await Promise.all(again)).toEqual(['a first order', 'a second order']);
+  // An app before this one has kept a single order.
+  stored.set('draft 1001 order', { value: 'an older order' });
+  expect(await createPage().draft.open('order', { isNew: true })).toBe('an older order');
 });
 
 it('remembers what was sent in vain, also once the user has left', async () => {

@@ -14,9 +14,7 @@ const lifetime = 14 * 24 * 60 * 60 * 1000;
 
 interface Kept<Value> {
   value: Value;
-  /** What was sent without an answer, and what the user had entered by then. */
   tried?: Tried;
-  entered?: unknown;
   time: number;
 }
 
@@ -45,33 +43,82 @@ async function dropOld(): Promise<void> {
 // After whatever the app does at its start.
 setTimeout(() => void dropOld().catch(console.warn), 30_000);
 
-/** By the key of each draft its newest sending, which may still be on its way. */
-const sendings = new Map<string, Promise<void>>();
-
-/** The drafts of the open pages. */
-const drafts = new Set<FormDraft<unknown>>();
+/**
+ * The forms that are open or on their way, by their places on the phone. Each place belongs to one form, which
+ * alone is written there.
+ */
+const forms = new Map<string, Sheet>();
 
 /** Keeps all open forms: in the background the phone may end the app, and an update restarts it. */
 export async function keepForms(): Promise<void> {
-  await Promise.all([...drafts].map((draft) => draft.keep()));
+  await Promise.all([...forms.values()].map((sheet) => sheet.keep()));
 }
 onPause(() => void keepForms());
 
-/** What is known of the form for one record. */
+/** What is known of the form for one record, as long as its page shows it or it is on its way. */
 class Sheet {
-  /** The key under which it is kept: `ownKey` or the one beside it, empty while it isn't to be kept. */
-  key: string;
-  isSending = false;
+  /** Where it is kept on the phone. Empty as long as it isn't. */
+  place = '';
+  /** What it held when it was last read. */
+  value?: unknown;
+  tried?: Tried;
   /** Whether the server has refused it: the user may leave to see why. */
   isRefused = false;
-  tried?: Tried;
-  /** What the user had entered when it was sent. */
-  entered?: unknown;
-  /** What it held when it was last kept. */
-  value?: unknown;
+  /** Ends with the sending that is under way. */
+  sending?: Promise<void>;
 
-  constructor(readonly ownKey: string) {
-    this.key = ownKey;
+  /** `page` gives what the form holds, as long as the page is there and shows this record. */
+  constructor(
+    private readonly messages: MessageService,
+    private page?: () => unknown,
+  ) {}
+
+  /** Whether it is open or on its way. */
+  get isNeeded(): boolean {
+    return !!(this.page || this.sending);
+  }
+
+  /** What it holds, or held when its page was closed. */
+  read(): unknown {
+    return (this.value = this.page?.() ?? this.value);
+  }
+
+  async keep(): Promise<void> {
+    const value = this.read();
+    const { place, tried } = this;
+    if (forms.get(place) !== this) return;
+    if (!this.isNeeded) forms.delete(place);
+    if (value || tried) await this.write({ value, tried, time: Date.now() });
+  }
+
+  /** Its page is gone, or shows another record. */
+  close(): void {
+    this.read();
+    this.page = undefined;
+    void this.keep();
+  }
+
+  /** The server has it, or the user doesn't want it any more. */
+  drop(): void {
+    if (forms.get(this.place) !== this) return;
+    forms.delete(this.place);
+    void this.write();
+  }
+
+  private async write(kept?: Kept<unknown>): Promise<void> {
+    const { place } = this;
+    const keys = await keptKeys;
+    if (!kept && keys && !keys.has(place)) return;
+    if (kept) keys?.add(place);
+    else keys?.delete(place);
+    try {
+      await (kept ? keyValueStore.set(place, kept) : keyValueStore.remove(place));
+    } catch (error) {
+      console.warn(error);
+      if (!kept) return;
+      await inFront();
+      void this.messages.presentToast('手机存储空间不足，未提交的内容无法暂存');
+    }
   }
 }
 
@@ -85,91 +132,91 @@ class Sheet {
 export class FormDraft<Value> {
   private readonly router = inject(Router);
   private readonly messages = inject(MessageService);
-  private readonly tokens = inject(TokenService);
   private readonly users = inject(UserService);
-  private isGone = false;
   private opening: Promise<unknown> = Promise.resolve();
   /** Another one for each record for which the page is opened. */
-  sheet = new Sheet('');
+  sheet = this.newSheet();
 
-  /** `read` gives what the form holds, undefined as long as it waits for its record. */
-  constructor(private readonly read: () => Value | undefined) {
-    drafts.add(this);
+  /**
+   * `read` gives what the form holds, undefined as long as it waits for its record. When it is left out, that is
+   * what is sent of the form.
+   */
+  constructor(public read?: () => Value | undefined) {
+    const tokens = inject(TokenService);
     // A dialog that the user closes is left without a navigation.
     const openedBy = this.navigation()?.id;
     inject(DestroyRef).onDestroy(() => {
-      drafts.delete(this);
       const leaving = this.navigation();
-      const isKept = leaving?.id !== openedBy && leaving?.extras.info === keepsForms;
-      const { isSending, isRefused, tried } = this.sheet;
-      const isUnsent = isSending || isRefused || tried;
-      if (isUnsent || isKept || !this.tokens.get().token) void this.keep();
+      const isLedAway = leaving?.id !== openedBy && leaving?.extras.info === keepsForms;
+      const { sending, isRefused, tried } = this.sheet;
+      const isKept = sending || isRefused || tried || isLedAway || !tokens.get().token;
       // A form that hasn't been filled in yet leaves what is kept as it is.
-      else if (read()) this.drop();
-      this.isGone = true;
+      if (!isKept && this.read?.()) this.sheet.drop();
+      this.sheet.close();
     });
   }
 
   /**
    * Gives what was kept under this name, undefined when nothing was. From now on the form is kept there.
    * Call it before the form is emptied for another record, since it keeps the one before first.
-   * `isNew`: each sending makes a record of its own. What the user has begun while the one before was still on
-   * its way is then kept beside that.
+   * `isNew`: the form makes a new record each time. Then it has nothing to do with others of this name that are
+   * open or on their way, and gives what was kept of one that isn't. The form's `proof` must tell them apart.
    */
-  open(name: string, isNew = false): Promise<Value | undefined> {
-    void this.keep();
-    const userId = this.users.userId();
-    // On a bad line it isn't known at once who has signed in.
-    const key = userId ? `${prefix}${userId} ${name}` : '';
-    if (!key || key !== this.sheet.key) this.sheet = new Sheet(key);
-    const kept = this.find(this.sheet, isNew);
+  open(name: string, { isNew = false } = {}): Promise<Value | undefined> {
+    this.sheet.close();
+    this.sheet = this.newSheet();
+    const kept = this.find(name, isNew);
     this.opening = kept;
     return kept;
   }
 
-  private async find(sheet: Sheet, isNew: boolean): Promise<Value | undefined> {
-    const key = sheet.ownKey;
-    const sending = sheet.isSending ? undefined : sendings.get(key);
-    if (sending) {
-      // The form is still being sent. If the user got it back now, he could send it a second time.
-      sheet.key = '';
-      await this.messages.loadingWhile(sending);
-      sheet.key = key;
-    }
-    const places = isNew ? [key, `${key} 2`] : [key];
-    const found = await Promise.all(places.map(load<Value>));
-    const place = found.findIndex(Boolean);
-    const kept = found[place];
-    if (isNew && kept && this.read()) {
-      sheet.key = places[place ? 0 : 1];
-      return undefined;
-    }
-    if (kept) sheet.key = places[place];
-    if (!sheet.tried) Object.assign(sheet, kept);
-    return kept?.value;
+  private newSheet(): Sheet {
+    return new Sheet(this.messages, () => this.read?.());
   }
 
-  /** What the user has entered, by which changes after the tap are found; undefined when nothing is kept. */
-  entered(): unknown {
-    return this.read();
+  private async find(name: string, isNew: boolean): Promise<Value | undefined> {
+    const { sheet } = this;
+    const userId = this.users.userId();
+    // On a bad line it isn't known at once who has signed in.
+    if (!userId) return undefined;
+    const first = `${prefix}${userId} ${name}`;
+    let place = first;
+    if (isNew) {
+      const isAlike = (key: string) => key === first || key.startsWith(`${first} #`);
+      // The user may have come back to see what has become of it.
+      const isOnItsWay = [...forms].some(([key, { sending }]) => sending && isAlike(key));
+      if (isOnItsWay)
+        void this.messages.presentToast('上次填写的内容还在提交中，如未成功，重新打开可继续');
+      const keys = (await keyValueStore.keys().catch(() => [])).map(String);
+      const left = keys.find((key) => isAlike(key) && !forms.has(key));
+      place = left ?? `${first} #${Date.now()}`;
+    }
+    // If the user got the form back while it is being sent, he could send it a second time.
+    for (let other = forms.get(place); other?.sending; other = forms.get(place)) {
+      await this.messages.loadingWhile(other.sending);
+    }
+    if (!sheet.isNeeded) return undefined;
+    sheet.place = place;
+    forms.set(place, sheet);
+    const kept = await load<Value>(place);
+    if (kept) [sheet.value, sheet.tried] = [kept.value, kept.tried];
+    return kept?.value;
   }
 
   /** Sends the form, and keeps it until that has ended, also when the user leaves the page. */
   async whileSending(send: () => Promise<void>): Promise<void> {
     const { sheet } = this;
-    sheet.isSending = true;
     const sending = this.opening
       .then(() => {
-        void this.keep(sheet);
+        void sheet.keep();
         return send();
       })
       .finally(() => {
-        sheet.isSending = false;
-        return this.keep(sheet);
+        sheet.sending = undefined;
+        return sheet.keep();
       });
     // A user who opens the form meanwhile waits for the end, also of a failure.
-    const ended = sending.catch(() => undefined);
-    if (sheet.ownKey) sendings.set(sheet.ownKey, ended);
+    sheet.sending = sending.catch(() => undefined);
     await sending;
   }
 
@@ -177,40 +224,9 @@ export class FormDraft<Value> {
   private navigation() {
     return this.router.currentNavigation() ?? this.router.lastSuccessfulNavigation();
   }
-
-  /** The form has been sent. */
-  drop(sheet = this.sheet): void {
-    if (!sheet.key) return;
-    void this.write(sheet.key);
-    sendings.delete(sheet.ownKey);
-    sheet.key = '';
-  }
-
-  async keep(sheet = this.sheet): Promise<void> {
-    if (sheet === this.sheet && !this.isGone) sheet.value = this.read() ?? sheet.value;
-    const { key, value, tried, entered } = sheet;
-    if (key && (value || tried)) {
-      await this.write(key, { value, tried, entered, time: Date.now() });
-    }
-  }
-
-  private async write(key: string, kept?: Kept<unknown>): Promise<void> {
-    const keys = await keptKeys;
-    if (!kept && keys && !keys.has(key)) return;
-    if (kept) keys?.add(key);
-    else keys?.delete(key);
-    try {
-      await (kept ? keyValueStore.set(key, kept) : keyValueStore.remove(key));
-    } catch (error) {
-      console.warn(error);
-      if (!kept) return;
-      await inFront();
-      void this.messages.presentToast('手机存储空间不足，未提交的内容无法暂存');
-    }
-  }
 }
 
 /** For a form with a secret: without a name nothing of it is stored. */
-export function unstoredDraft(): FormDraft<undefined> {
-  return new FormDraft(() => undefined);
+export function unstoredDraft(): FormDraft<unknown> {
+  return new FormDraft();
 }

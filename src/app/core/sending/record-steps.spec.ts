@@ -2,8 +2,8 @@ import { History } from './record-steps';
 
 it.each([
   ['was taken', { own: 2, branch: '7' }, true],
-  ['never arrived', { own: 1, branch: '' }, null],
-  ['never arrived, but another one since', { own: 2, branch: '' }, null],
+  ['never arrived', { own: 1, branch: '' }, false],
+  ['never arrived, but another one since', { own: 2, branch: '' }, false],
   ['the server no longer tells of', undefined, undefined],
 ])('a step that %s', async (_, now, found) => {
   let record: { own: number; branch: string } | undefined = { own: 1, branch: '' };

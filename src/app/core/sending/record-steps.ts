@@ -23,7 +23,7 @@ export class History<Detail> {
 
   constructor(
     private readonly ask: Load<Detail>,
-    private readonly ownEntries: (detail: Detail) => number,
+    private readonly ownEntries: (detail: Detail) => number | undefined,
   ) {}
 
   /** Loads a record. Before a step, its history then needn't be asked for again. */
@@ -56,7 +56,9 @@ export class History<Detail> {
       },
       since: async (before, sent, options) => {
         const data = await load(options);
-        return data && ((this.ownEntries(data) > before && holds(data, sent)) || null);
+        if (!data) return undefined;
+        const entries = this.ownEntries(data);
+        return entries === undefined ? undefined : entries > before && holds(data, sent);
       },
     };
   }
@@ -76,11 +78,14 @@ export abstract class RecordSteps<Detail> {
   protected readonly nav = inject(NavController);
   protected readonly messages = inject(MessageService);
   private readonly deliveries = inject(Deliveries);
-  private readonly userInfo = inject(UserService).userInfo;
+  private readonly user = inject(UserService);
 
   private readonly history = new History<Detail>(
     (id, options) => this.find(id, options),
-    (detail) => this.entriesOf(this.userInfo().userName ?? '', detail),
+    (detail) => {
+      const userName = this.user.userName();
+      return userName ? this.entriesOf(userName, detail) : undefined;
+    },
   );
   /** A record with its history. */
   readonly load = this.history.load;

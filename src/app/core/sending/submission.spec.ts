@@ -11,7 +11,7 @@ import { submission } from './submission';
 /** What the server has taken. */
 let taken: string[];
 /** How the next answers and looks end; where nothing is said, they come. */
-let lost: ('sent' | 'answer' | 'look' | 'no')[];
+let lost: ('sent' | 'answer' | 'look' | 'no' | 'hidden')[];
 let typed: string;
 /** What the form loads by itself, as the time. */
 let loaded: string;
@@ -19,6 +19,8 @@ let went: string[];
 /** What the user does while the form is on its way. */
 let meanwhile: () => Promise<unknown>;
 let told: string[];
+/** What he chooses when it can't be found out whether the server has the form. */
+let choice: string;
 const unknown = '网络异常，请稍后重试';
 const earlier = '上次提交的内容已保存，之后的修改没有保存，请核对。';
 
@@ -28,8 +30,9 @@ function gets(lost: string[], what: string): boolean {
   return true;
 }
 
-async function look<Answer>(answer: () => Answer, { lost: tellLost }: CallOptions) {
+async function look<Answer>(answer: () => Answer, { lost: tellLost, refused }: CallOptions) {
   if (gets(lost, 'look')) return void tellLost?.();
+  if (gets(lost, 'hidden')) return void refused?.();
   return gets(lost, 'no') ? undefined : answer();
 }
 
@@ -49,8 +52,7 @@ class Form {
     },
     proof: () => ({
       before: (_, options) => look(() => taken.length, options),
-      since: (before, _, options) =>
-        look(() => (taken.length > before ? (true as const) : null), options),
+      since: (before, _, options) => look(() => taken.length > before, options),
     }),
     next: (text) => void went.push(text),
   });
@@ -71,6 +73,7 @@ beforeEach(() => {
     presentAlert: tell,
     presentToast: tell,
     tellLost: () => tell(unknown),
+    presentAlertButton: async () => choice,
   };
   TestBed.configureTestingModule({
     providers: [...serverProviders, { provide: MessageService, useValue: messages }],
@@ -92,12 +95,27 @@ async function submit(form: Form): Promise<void> {
 }
 
 const looks = Array<'look'>(25).fill('look');
+const noes = Array<'no'>(9).fill('no');
 
 it.each([
   ['arrives', [], ['a'], ['a'], []],
   ['arrives, its answer lost', ['answer'], ['a'], ['a'], []],
   ['gets lost on the way', ['sent'], [], [], [unknown]],
   ['arrives, its answer and every look lost', ['answer', ...looks], ['a'], [], [unknown]],
+  [
+    'arrives, its answer lost, the looks refused for a while',
+    ['answer', ...noes],
+    ['a'],
+    ['a'],
+    [],
+  ],
+  [
+    'arrives, its answer lost, and is hidden from then on',
+    ['answer', 'hidden'],
+    ['a'],
+    [],
+    [unknown],
+  ],
   ['arrives, the look before it lost', ['look'], ['a'], ['a'], []],
   ['can’t be sent since the line is dead', ['look', 'look'], [], [], [unknown]],
   ['may not be looked for', ['no'], ['a'], ['a'], []],
@@ -151,6 +169,30 @@ it.each([
   typed = 'b';
   await submit(form);
   expect([taken, went]).toEqual([['b'], ['b']]);
+});
+
+it.each([
+  ['sent again', 'again', ['a', 'a'], ['a']],
+  ['left as it is', 'cancel', ['a'], []],
+])('what the server never tells of is %s, as the user says', async (_, says, reached, next) => {
+  choice = says;
+  lost = ['answer', ...Array<'no'>(60).fill('no')];
+  const form = await open();
+  await submit(form);
+  expect([taken, told]).toEqual([['a'], [unknown]]);
+  await submit(form);
+  expect([taken, went]).toEqual([reached, next]);
+});
+
+it('what isn’t to be sent again doesn’t hold up what is typed next', async () => {
+  choice = 'drop';
+  lost = ['answer', ...Array<'no'>(60).fill('no')];
+  const form = await open();
+  for (let taps = 0; taps < 2; taps++) await submit(form);
+  lost = [];
+  typed = 'b';
+  await submit(form);
+  expect([taken, went]).toEqual([['a', 'b'], ['b']]);
 });
 
 it('a field that the tap has not left is left before', async () => {

@@ -32,10 +32,13 @@ export interface Submission<Body, Result, Mark> {
  * The form is kept from the tap on until the server has it. If the answer to an earlier try got lost, the
  * next tap first finds out whether the server has taken that one.
  */
-export function submission<Value, Body, Result, Mark>(
-  draft: FormDraft<Value>,
+export function submission<Body, Result, Mark>(
+  draft: FormDraft<unknown>,
   { check, read, confirm, send, proof, failed, taken, next }: Submission<Body, Result, Mark>,
 ): Once<[]> {
+  /** What was sent, and what the form held then. */
+  type Sent = { body: Body; value?: unknown };
+  draft.read ??= read;
   const messages = inject(MessageService);
   const tokens = inject(TokenService);
   const isInFront = pageInFront();
@@ -54,7 +57,7 @@ export function submission<Value, Body, Result, Mark>(
     const isOpen = () => sheet === draft.sheet && isInFront();
     const delivery = new Delivery(messages, tokens, proof(), sheet);
     await draft.whileSending(async () => {
-      const earlier = sheet.tried?.body as Body;
+      const earlier = sheet.tried as Sent;
       const found = await delivery.look();
       if (found === undefined) return;
       if (found) return finish(earlier, found);
@@ -62,14 +65,14 @@ export function submission<Value, Body, Result, Mark>(
       const body = read();
       delivery.prepare(body);
       if (confirm && (!(await confirm(body)) || !isOpen())) return tellKept();
-      sheet.entered = draft.entered();
+      const sent = { body, value: sheet.read() };
       const result = await delivery.send(body, (...call) => {
         // From now on the server may have it, whatever becomes of the app.
-        void draft.keep(sheet);
+        void sheet.keep();
         return send(...call);
       });
-      if (result) return finish(body, result);
-      sheet.isRefused = true;
+      if (result) return finish(sent, result);
+      sheet.isRefused = !sheet.tried;
       if (isOpen()) failed?.();
     });
 
@@ -78,19 +81,10 @@ export function submission<Value, Body, Result, Mark>(
       if (!isOpen()) void messages.presentToast('尚未提交，填写的内容已保留');
     }
 
-    /** Compares what the user has entered: what the form loads by itself may have changed since. */
-    function isAsSent(body: Body): boolean {
-      // The page shows another record by now: this one was left as it was kept.
-      if (sheet !== draft.sheet) return isSame(sheet.entered ?? {}, () => sheet.value ?? {});
-      return sheet.entered === undefined
-        ? isSame(body, read)
-        : isSame(sheet.entered, () => draft.entered());
-    }
-
-    async function finish(body: Body, result: Result): Promise<void> {
+    async function finish({ body, value }: Sent, result: Result): Promise<void> {
       // The user may have gone on typing since the tap, or since the earlier try that arrived.
-      const isChanged = !isAsSent(body);
-      draft.drop(sheet);
+      const isChanged = JSON.stringify(value) !== JSON.stringify(sheet.read());
+      sheet.drop();
       await taken?.(body, result);
       delivery.tellChanged(isChanged);
       if (isOpen()) return void (await next(body, result));
@@ -98,13 +92,4 @@ export function submission<Value, Body, Result, Mark>(
       whenBack = () => isOpen() && next(body, result);
     }
   });
-}
-
-/** A form that can no longer be read, since something is missing, has been changed. */
-function isSame(sent: unknown, read: () => unknown): boolean {
-  try {
-    return JSON.stringify(sent) === JSON.stringify(read());
-  } catch {
-    return false;
-  }
 }

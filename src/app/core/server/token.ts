@@ -11,6 +11,7 @@ export interface TokenRecord {
   scope: string;
   /** Whose it is, once that is known. */
   userId?: string;
+  userName?: string;
 }
 
 /** What the server's token endpoints answer. */

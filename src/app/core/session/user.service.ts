@@ -43,6 +43,10 @@ export class UserService {
     return this.userInfo().userId ?? this.tokens.get().userId;
   }
 
+  userName(): string | undefined {
+    return this.userInfo().userName ?? this.tokens.get().userName;
+  }
+
   /** Loads the user. */
   async init(): Promise<void> {
     const reply = await this.ask(this.account({ needed: 'everywhere' }));
@@ -50,7 +54,7 @@ export class UserService {
     const user = reply.data;
     this.userInfo.set({ ...user, isUserReal: !!user.isUserReal, ...portrait(user) });
     rememberUser(user);
-    this.tokens.set({ userId: user.userId });
+    this.tokens.set({ userId: user.userId, userName: user.userName });
   }
 
   /** The user as the server has him now. */

@@ -1,4 +1,4 @@
-import { Component, computed, effect, inject, untracked } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { FormGroup, FormsModule } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonCard } from '@ionic/angular/ion-card';
@@ -275,7 +275,10 @@ export class CasePhotoPage {
   private readonly photoUrls = inject(PhotoUrls);
 
   private workCode = '';
-  protected readonly state = new PageRecord((options) => this.loadState(this.workCode, options));
+  protected readonly state = new PageRecord(
+    (options) => this.loadState(this.workCode, options),
+    (state) => this.fillIn(state),
+  );
   private readonly demoPhotos = new PageRecord<DemoPhotos>((options) => {
     const mainId = this.state.data()?.casePicDefineDto?.mainIdStr ?? '';
     return this.server.postParts(
@@ -354,10 +357,6 @@ export class CasePhotoPage {
       void this.state.open();
     });
     onTopic(PhotoArrivedLate, () => void this.casePhotos.reload());
-    effect(() => {
-      const state = this.state.data();
-      if (state) untracked(() => this.fillIn(state));
-    });
   }
 
   private loadState(workCode: string, options?: CallOptions) {
@@ -366,7 +365,7 @@ export class CasePhotoPage {
   }
 
   private fillIn(state: CasePhotoState): void {
-    void this.draft.restore(`case-pic ${this.workCode}`, { ...initAnswers(state) });
+    void this.draft.restore(`case-pic ${this.workCode}`, { initial: { ...initAnswers(state) } });
     void this.demoPhotos.open();
     void this.casePhotos.open();
   }

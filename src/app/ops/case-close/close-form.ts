@@ -38,8 +38,10 @@ export class CloseForm {
   private readonly loadData = loadedAhead(loadCloseData);
 
   workCode = '';
-  private kept?: Promise<CloseDraft | undefined>;
-  readonly record = new PageRecord<CaseFinishData>((options) => this.initCase(options));
+  readonly record = new PageRecord(
+    (options) => this.loadData(this.server, this.workCode, options),
+    (data, kept?: CloseDraft) => this.begin(data, kept),
+  );
   /** What the server asks for, once it stands in the form. */
   readonly caseDto = signal<CaseFinishData | undefined>(undefined);
   readonly work = computed(() => this.caseDto()?.caseFinishDto ?? {});
@@ -100,19 +102,10 @@ export class CloseForm {
   }
 
   open(workCode: string): Promise<void> {
-    this.kept = this.draft.open(`case-finish ${workCode}`);
+    const kept = this.draft.open(`case-finish ${workCode}`);
     this.workCode = workCode;
     this.caseDto.set(undefined);
-    return this.record.open();
-  }
-
-  private async initCase(options: CallOptions) {
-    const [reply, kept] = await Promise.all([
-      this.loadData(this.server, this.workCode, options),
-      this.kept,
-    ]);
-    const data = reply?.data;
-    return data ? { data, begin: () => this.begin(data, kept) } : undefined;
+    return this.record.open({ kept });
   }
 
   /**

@@ -50,11 +50,8 @@ async function close({
     receiptPhotos: { form: new FormGroup({}) },
     traceRules: { value: () => undefined },
     draft: {
-      sheet: {},
-      entered: () => undefined,
-      keep: async () => undefined,
+      sheet: { read: () => undefined, keep: () => undefined, drop: () => undefined },
       whileSending: (run: () => Promise<void>) => run(),
-      drop: () => undefined,
     },
     renew: async () => true,
   };
@@ -69,7 +66,7 @@ async function close({
   document.body.append(page);
   const steps = {
     changed: () => undefined,
-    proof: () => ({ before: async () => 0, since: async () => null }),
+    proof: () => ({ before: async () => 0, since: async () => false }),
     send: async (url: string) => (await answer(url)) && true,
     showResult: async (_: string, type: string) => seen.push(`-> ${type}`),
     goOn: async (page: string) => seen.push(`-> ${page}`),

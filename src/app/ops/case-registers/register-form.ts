@@ -53,6 +53,7 @@ export class RegisterForm<Data extends object> {
     (query, options) => this.entry.load(this.server, query, options),
     this.form,
     (data) => this.entry.known(data),
+    this.entry.isNew,
   );
   private readonly obstacle = computed(() => {
     const data = this.step.data();

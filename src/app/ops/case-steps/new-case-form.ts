@@ -103,8 +103,10 @@ export class NewCaseForm extends CaseForm {
 
   /** Begins with what was kept of the form; the server proposes the rest. */
   open(workOrderId = ''): void {
-    const initial = { traffic: 'A', softUpdate: 'N' };
-    const restored = this.draft.restore(`case-add ${workOrderId}`, initial);
+    const restored = this.draft.restore(`case-add ${workOrderId}`, {
+      initial: { traffic: 'A', softUpdate: 'N' },
+      isNew: !workOrderId,
+    });
     this.order.open(async (options) => {
       await restored;
       if (!workOrderId) return {};

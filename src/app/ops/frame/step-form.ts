@@ -16,7 +16,7 @@ type Load<Data> = (
 /**
  * What the forms have in common that take a record one step further. The record is loaded when the
  * page opens; `known` gives what is then filled in, by the names of the fields. From then on the form is the
- * user's, also when the phone ends the app in the background.
+ * user's, also when the phone ends the app in the background. `isNew`: each sending adds a record of its own.
  */
 export class StepForm<Data> {
   /** With what the page was opened. */
@@ -29,17 +29,18 @@ export class StepForm<Data> {
     load: Load<Data>,
     private readonly form: FormGroup,
     private readonly known: (data: Data) => object = () => ({}),
+    isNew = false,
   ) {
-    this.record = new PageRecord(async (options) => {
-      const data = (await load(this.opened(), options))?.data;
-      return data ? { data, begin: () => fillIn(form, known(data)) } : undefined;
-    });
+    this.record = new PageRecord(
+      (options) => load(this.opened(), options),
+      (data) => fillIn(form, known(data)),
+    );
     this.data = this.record.data.asReadonly();
     const { routeConfig } = inject(ActivatedRoute);
     this.draft = new EntryDraft(form);
     onPageOpen((query) => {
       this.opened.set(query);
-      void this.draft.restore(`${routeConfig?.path} ${JSON.stringify(query)}`);
+      void this.draft.restore(`${routeConfig?.path} ${JSON.stringify(query)}`, { isNew });
       void this.record.open();
     });
   }

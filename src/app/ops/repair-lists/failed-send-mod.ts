@@ -185,7 +185,7 @@ export class FailedSendMod {
       { pageNum: 1, pageSize: 1000, serviceId: 1 },
       options,
     );
-    return reply && (reply.data?.list?.some((one) => one.tranID === tranID) ? null : 'gone');
+    return reply && (reply.data?.list?.some((one) => one.tranID === tranID) ? false : 'gone');
   }
 }
 

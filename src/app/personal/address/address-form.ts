@@ -1,4 +1,4 @@
-import { Component, computed, effect, inject } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { NonNullableFormBuilder } from '@angular/forms';
 import { ActivatedRoute } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
@@ -111,8 +111,9 @@ export class AddressForm {
 
   protected readonly isNew = !!inject(ActivatedRoute).snapshot.data['isNew'];
   private addrId = '';
-  protected readonly address = new PageRecord<UserAddress>((options) =>
-    this.server.get(root + path`/${this.addrId}`, options),
+  protected readonly address = new PageRecord(
+    (options) => this.server.get<UserAddress>(root + path`/${this.addrId}`, options),
+    (address) => this.fill(address),
   );
 
   protected readonly form = inject(NonNullableFormBuilder).group({
@@ -133,12 +134,8 @@ export class AddressForm {
   constructor() {
     onPageOpen(({ addrId = '' }) => {
       this.addrId = addrId;
-      void this.draft.restore(`address ${addrId}`, undefined, !addrId);
+      void this.draft.restore(`address ${addrId}`, { isNew: !addrId });
       if (addrId) void this.address.open();
-    });
-    effect(() => {
-      const address = this.address.data();
-      if (address) this.fill(address);
     });
   }
 
@@ -227,7 +224,7 @@ export class AddressForm {
       ),
     );
     if (!isDeleted) return;
-    this.draft.drop();
+    this.draft.sheet.drop();
     publish(UserAddressChanged);
     await this.leave(listPage);
   });

@@ -6,7 +6,7 @@ import { provideIonicAngular } from '@ionic/angular/provide';
 import type { AttachmentFile } from '../../core/files/file';
 import { FileService } from '../../core/files/file.service';
 import { Server } from '../../core/server/server';
-import { EntryDraft } from '../forms/entry-draft';
+import { entriesIn } from '../forms/entry-draft';
 import { FormCheck } from '../forms/form-check';
 import { worksOf } from '../forms/form-waits';
 import { FileUpload } from './file-upload';
@@ -167,9 +167,9 @@ it('a picture that the server may have with a record leaves the form alone, not 
 it('a picture on its way is a change of the form that was sent without it', () => {
   const { fixture, files } = open();
   fixture.detectChanges();
-  const draft = TestBed.runInInjectionContext(() => new EntryDraft(new FormGroup({ files })));
-  const sent = draft.entered();
+  const form = new FormGroup({ files });
+  const sent = entriesIn(form);
   const control: FileUpload = fixture.debugElement.children[0].componentInstance;
   void control.attach({ picture: { url: 'data:,' }, upload: () => new Promise(() => undefined) });
-  expect(draft.entered()).not.toEqual(sent);
+  expect(entriesIn(form)).not.toEqual(sent);
 });

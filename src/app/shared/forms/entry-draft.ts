@@ -22,13 +22,12 @@ export class EntryDraft extends FormDraft<Entries> {
     super(() => (form.dirty ? entriesIn(form) : undefined));
   }
 
-  override entered(): Entries {
-    return entriesIn(this.form);
-  }
-
   /** Empties the form for another record, and puts back what was kept of it. Call it when the page opens. */
-  async restore(name: string, initial?: Entries, isNew?: boolean): Promise<void> {
-    const opening = this.open(name, isNew);
+  async restore(
+    name: string,
+    { initial, isNew }: { initial?: Entries; isNew?: boolean } = {},
+  ): Promise<void> {
+    const opening = this.open(name, { isNew });
     const { sheet } = this;
     this.form.reset(initial);
     const kept = await opening;

@@ -12,12 +12,12 @@ import { ContentLoading } from '../controls/content-loading';
       <vek-content-loading [isLoading]="record().isLoading()">
         <p class="empty">
           加载失败<br />
-          <ion-button fill="clear" (click)="record().reload()">重新加载</ion-button>
+          <ion-button fill="clear" (click)="record().retry()">重新加载</ion-button>
         </p>
       </vek-content-loading>
     }
   `,
 })
 export class RecordLoading {
-  readonly record = input.required<PageRecord<unknown>>();
+  readonly record = input.required<Pick<PageRecord<unknown>, 'data' | 'isLoading' | 'retry'>>();
 }

@@ -1,4 +1,5 @@
 import { inject } from '@angular/core';
+import { normalSerials } from '../../core/forms/entered-texts';
 import type { Proof } from '../../core/sending/delivery';
 import type { CallOptions } from '../../core/server/server';
 import { UserService } from '../../core/session/user.service';
@@ -10,7 +11,7 @@ import type { WorkRequest } from './work-request';
 export class AddedWork implements Proof<WorkRequest, string, string[]> {
   private readonly wendro = inject(WendroService);
   private readonly steps = inject(WorkSteps);
-  private readonly user = inject(UserService).userInfo;
+  private readonly user = inject(UserService);
   /** The orders that there were for a contact, read while the form is filled in. */
   private readonly known = new Map<string, string[]>();
 
@@ -30,7 +31,7 @@ export class AddedWork implements Proof<WorkRequest, string, string[]> {
     request: WorkRequest,
     options: CallOptions,
   ) => {
-    const { contactPhone, customCorpName, serviceRequest = '' } = request;
+    const { contactPhone, customCorpName, serials, serviceRequest = '' } = request;
     const rows = await this.query(contactPhone ?? '', options);
     if (!rows) return undefined;
     // The server keeps a typed name without the blanks around it.
@@ -41,10 +42,12 @@ export class AddedWork implements Proof<WorkRequest, string, string[]> {
     for (const { workId } of added) {
       const work = await this.steps.load(workId, options);
       if (!work) return undefined;
-      const { creator, serviceRequest: asked = '' } = work.data ?? {};
-      if (creator === this.user().userId && asked === serviceRequest) return workId;
+      const { creator, serial, serviceRequest: asked = '' } = work.data ?? {};
+      // The user may have asked the same for another machine.
+      const isOther = serial && serials && !normalSerials(serials).includes(serial.toUpperCase());
+      if (creator === this.user.userId() && asked === serviceRequest && !isOther) return workId;
     }
-    return null;
+    return false;
   };
 
   private async query(mobileFilter: string, options: CallOptions) {

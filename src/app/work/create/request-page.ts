@@ -282,7 +282,7 @@ export class RequestPage {
   }
 
   private async restore(name: string): Promise<void> {
-    const kept = await this.draft.open(name, true);
+    const kept = await this.draft.open(name, { isNew: true });
     if (!kept) return;
     this.customData.set(kept.customFields);
     this.request.restore(kept);

@@ -23,7 +23,6 @@ import { SelectRow } from '../../shared/rows/select-row';
 import { TextAreaRow } from '../../shared/rows/text-area-row';
 import type { RemoteFinishRecord, RemoteWay } from '../finish/finish-record';
 import { isFinished } from '../work-info';
-import type { WorkDetail } from '../work-record';
 import { WorkSteps } from '../work-steps';
 import { nameWithin } from '../work-texts';
 
@@ -82,8 +81,12 @@ export class RemoteFinish {
   private readonly customFields = viewChild(CustomFieldForm);
 
   private workId = '';
-  protected readonly record = new PageRecord<WorkDetail>((options) =>
-    this.steps.load(this.workId, options),
+  protected readonly record = new PageRecord(
+    (options) => this.steps.load(this.workId, options),
+    (_, kept?: Kept) => {
+      this.form.reset(kept?.entered);
+      this.customFieldDataList.set(kept?.customFields ?? []);
+    },
   );
   protected readonly remoteWays = new PageRecord<RemoteWay[]>((options) =>
     this.server.post('/api/wendro/remote-way/list', {}, options),
@@ -118,17 +121,10 @@ export class RemoteFinish {
 
   constructor() {
     formNeeds(this.form, async () => !!(await this.customFields()?.isReady()));
-    onPageOpen(async ({ workId = '' }) => {
-      const opening = this.draft.open(`remote finish ${workId}`);
+    onPageOpen(({ workId = '' }) => {
       this.workId = workId;
-      this.form.reset();
-      this.customFieldDataList.set([]);
-      void this.record.open();
+      void this.record.open({ kept: this.draft.open(`remote finish ${workId}`) });
       void this.remoteWays.open();
-      const kept = await opening;
-      if (!kept || workId !== this.workId) return;
-      this.form.setValue(kept.entered);
-      this.customFieldDataList.set(kept.customFields ?? []);
     });
   }
 

@@ -6,16 +6,15 @@ import { MessageService } from '../../core/pages/message.service';
 import { onPageOpen } from '../../core/pages/page-open';
 import { PageRecord } from '../../core/records/page-record';
 import { submission } from '../../core/sending/submission';
-import type { CallOptions } from '../../core/server/server';
 import { EntryDraft, enter, type Entries } from '../../shared/forms/entry-draft';
 import { FormCheck } from '../../shared/forms/form-check';
 import { SubmitFooter } from '../../shared/forms/submit-footer';
 import { PageHeader } from '../../shared/pages/page-header';
 import { RecordLoading } from '../../shared/pages/record-loading';
 import { ConfigItem, supplementItemIdList } from '../config/config-items';
-import { DataConfigService, ServiceConfig } from '../config/data-config.service';
 import { FinishFiles } from '../finish/finish-files';
 import { FinishFilesRows } from '../finish/finish-files-rows';
+import { FinishNeeds } from '../finish/finish-needs';
 import { FinishSignature } from '../finish/finish-signature';
 import { SignatureRow } from '../finish/signature-row';
 import { hasPictures } from '../finish/stored-finish';
@@ -52,18 +51,19 @@ import { WorkSteps } from '../work-steps';
 })
 export class SupplementFiles {
   private readonly steps = inject(WorkSteps);
-  private readonly dataConfigService = inject(DataConfigService);
+  private readonly needs = inject(FinishNeeds);
   private readonly messages = inject(MessageService);
   private readonly check = inject(FormCheck);
 
   private workId = '';
-  private kept: Promise<Entries | undefined> = Promise.resolve(undefined);
-  private config = new ServiceConfig();
-  protected readonly record = new PageRecord<WorkDetail>((options) => this.load(options));
+  protected readonly record = new PageRecord(
+    (options) => this.needs.load(this.workId, options, supplementItemIdList),
+    ({ work }, kept?: Entries) => this.begin(work, kept),
+  );
   protected readonly files = new FinishFiles();
   protected readonly signature = new FinishSignature({
-    contactPhone: () => this.record.data()?.contactPhone ?? null,
-    requireSign: () => this.config.isOn(ConfigItem.FINISH_REQUIRE_CUSTOM_SIGN),
+    contactPhone: () => this.record.data()?.work.contactPhone ?? null,
+    requireSign: () => !!this.record.data()?.config.isOn(ConfigItem.FINISH_REQUIRE_CUSTOM_SIGN),
   });
   /** In the order in which a submit names what is wrong. */
   private readonly form = new FormGroup({
@@ -77,32 +77,16 @@ export class SupplementFiles {
       const kept = this.draft.open(`supplement files ${workId}`);
       this.workId = workId;
       this.form.reset();
-      this.kept = kept;
-      void this.record.open();
+      void this.record.open({ kept });
     });
   }
 
-  /** The form needs the demander's configuration too, which may require a signature. */
-  private async load(options: CallOptions) {
-    const { workId } = this;
-    const [reply, config, kept] = await Promise.all([
-      this.steps.load(workId, options),
-      this.dataConfigService.getDemanderConfigData(workId, supplementItemIdList, options),
-      this.kept,
-    ]);
-    const work = reply?.data;
-    if (!work || !config) return undefined;
-    return {
-      data: work,
-      begin: () => {
-        this.config = config;
-        this.files.openFinished(work);
-        this.signature.open(work);
-        if (!kept) return;
-        enter(this.form, kept);
-        this.signature.restored();
-      },
-    };
+  private begin(work: WorkDetail, kept?: Entries): void {
+    this.files.openFinished(work);
+    this.signature.open(work);
+    if (!kept) return;
+    enter(this.form, kept);
+    this.signature.restored();
   }
 
   protected readonly submit = submission(this.draft, {
@@ -112,7 +96,7 @@ export class SupplementFiles {
     },
     read: () => {
       const { workType, workSysType, serviceCorp, demanderCorp, contactPhone } =
-        this.record.data() ?? {};
+        this.record.data()?.work ?? {};
       return {
         workId: this.workId,
         workType,

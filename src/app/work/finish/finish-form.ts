@@ -22,7 +22,6 @@ import type { CustomFieldData } from '../../shared/custom-fields/custom-field';
 import { enter, ownIn } from '../../shared/forms/entry-draft';
 import { formNeeds, underWay } from '../../shared/forms/form-waits';
 import { ConfigItem } from '../config/config-items';
-import { ServiceConfig } from '../config/data-config.service';
 import { MachineFields } from '../form/machine-fields';
 import { WorkSelectorService } from '../pickers/work-selector.service';
 import type { WorkDetail, WorkFeeImplementDto } from '../work-record';
@@ -67,15 +66,16 @@ export class FinishForm {
 
   readonly isEdit = !!inject(ActivatedRoute).snapshot.data['isEdit'];
   workId = '';
-  private kept: Promise<FinishDraft | undefined> = Promise.resolve(undefined);
   /** What the order has filled in. It isn't kept, since it is loaded anew. */
   private begun: Record<string, unknown> = {};
-  readonly record = new PageRecord<WorkDetail>((options) => this.load(options));
-  readonly work = this.record.data.asReadonly();
+  /** As long as it isn't known what the demander asks for, nothing can be entered. */
+  readonly record = new PageRecord(
+    (options) => this.loadNeeds(this.workId, options),
+    ({ work }, kept?: FinishDraft) => this.begin(work, kept),
+  );
+  readonly work = computed(() => this.record.data()?.work);
   /** Whether the order is about a machine. */
   readonly isDeviceWork = computed(() => deviceWork.includes(this.work()?.workSysType));
-  /** What the demander asks for. */
-  private readonly configItem = signal(new ServiceConfig());
   readonly serviceItemList = signal<readonly Choice[]>([]);
   /** How the corporation's own fields were filled in before. */
   readonly customFields = signal<readonly CustomFieldData[]>([]);
@@ -124,7 +124,7 @@ export class FinishForm {
   }
 
   isOn(item: keyof typeof ConfigItem): boolean {
-    return this.configItem().isOn(ConfigItem[item]);
+    return !!this.record.data()?.config.isOn(ConfigItem[item]);
   }
 
   /** As `isOn`, for what is only asked for in orders about a machine. */
@@ -133,29 +133,15 @@ export class FinishForm {
   }
 
   /** `kept`: what was entered before the phone ended the app. */
-  async open(workId: string, kept: Promise<FinishDraft | undefined>): Promise<void> {
+  open(workId: string, kept: Promise<FinishDraft | undefined>): Promise<void> {
     this.workId = workId;
-    this.kept = kept;
-    await this.record.open();
+    return this.record.open({ kept });
   }
 
-  /** As long as it isn't known what the demander asks for, nothing can be entered. */
-  private async load(options: CallOptions) {
-    const [needs, kept] = await Promise.all([this.loadNeeds(this.workId, options), this.kept]);
-    if (!needs) return undefined;
-    const { work, config } = needs;
-    // The order was handed back since, and has come again: what he entered was about the visit before.
-    const isOld = !!kept?.acceptTime && kept.acceptTime !== work.acceptTime;
-    return {
-      data: work,
-      begin: () => {
-        this.configItem.set(config);
-        this.enter(work, isOld ? undefined : kept);
-      },
-    };
-  }
-
-  private enter(work: WorkDetail, kept?: FinishDraft): void {
+  private begin(work: WorkDetail, left?: FinishDraft): void {
+    // An order that was handed back and has come again: what was entered is about the visit before.
+    const isOld = !!left?.acceptTime && left.acceptTime !== work.acceptTime;
+    const kept = isOld ? undefined : left;
     this.form.reset(this.isEdit ? entriesOfFinish(work) : entriesOfRequest(work));
     const begun = this.form.getRawValue();
     this.begun = begun;

@@ -79,7 +79,7 @@ export function hasPictures(
   const { finishFileList = [], fileGroupList = [] } = work;
   const stored = [
     ...finishFileList.map(({ fileId }) => fileId),
-    ...fileGroupList.flatMap(({ fileList }) => fileList),
+    ...fileGroupList.flatMap(({ fileList }) => fileList ?? []),
   ];
   const sent = [...files.split(','), ...Object.values(fileConfigListMap).flat()];
   const isSame = stored.sort().join() === sent.filter(Boolean).sort().join();

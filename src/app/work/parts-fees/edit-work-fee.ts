@@ -1,4 +1,4 @@
-import { Component, inject, viewChild } from '@angular/core';
+import { Component, inject, signal, viewChild } from '@angular/core';
 import { FormControl, FormGroup } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
 import { FormValidators } from '../../core/forms/form-validators';
@@ -21,8 +21,8 @@ import type { WorkDetail, WorkFeeDto, WorkFeeImplementDto } from '../work-record
 import { WorkSteps } from '../work-steps';
 import { FeeRows, type EnteredFees } from './fee-rows';
 
-interface LoadedFees extends Pick<EnteredFees, 'implementFeeList'> {
-  workSysType: number;
+/** The fees that the rows start with. */
+interface FirstFees extends Pick<EnteredFees, 'implementFeeList'> {
   workFee?: WorkFeeDto;
 }
 
@@ -61,9 +61,9 @@ function hasFees(work: WorkDetail, { workFeeStatus, workFeeDto, ...sent }: SentF
       <app-record-loading [record]="record" />
       @if (record.data(); as loaded) {
         <app-fee-rows
-          [implementFeeList]="loaded.implementFeeList"
-          [workFee]="loaded.workFee"
-          [workSysType]="loaded.workSysType"
+          [implementFeeList]="start().implementFeeList"
+          [workFee]="start().workFee"
+          [workSysType]="loaded.work.workSysType"
         >
           <app-select-row
             label="费用录入完成"
@@ -87,8 +87,11 @@ export class EditWorkFee {
   private readonly fees = viewChild(FeeRows);
 
   private workId = '';
-  private kept: Promise<Kept | undefined> = Promise.resolve(undefined);
-  protected readonly record = new PageRecord<LoadedFees>((options) => this.load(options));
+  protected readonly record = new PageRecord(
+    (options) => this.load(options),
+    ({ work, implementFeeList }, kept?: Kept) => this.begin(work, implementFeeList, kept),
+  );
+  protected readonly start = signal<FirstFees>({ implementFeeList: [] });
   protected readonly form = new FormGroup({
     workFeeStatus: new FormControl<number | null>(null, FormValidators.required('费用录入完成')),
   });
@@ -101,29 +104,26 @@ export class EditWorkFee {
 
   constructor() {
     onPageOpen(({ workId = '' }) => {
-      this.kept = this.draft.open(`fees ${workId}`);
+      const kept = this.draft.open(`fees ${workId}`);
       this.workId = workId;
       this.form.reset();
-      void this.record.open();
+      void this.record.open({ kept });
     });
   }
 
   private async load(options: CallOptions) {
-    const [reply, kept] = await Promise.all([this.steps.load(this.workId, options), this.kept]);
-    const work = reply?.data;
+    const work = (await this.steps.load(this.workId, options))?.data;
     if (!work) return undefined;
-    const { workSysType, workFeeDto } = work;
-    if (!kept) {
-      const implementFeeList = await this.loadImplementFees(work, options);
-      return { data: { workSysType, workFee: workFeeDto, implementFeeList } };
-    }
+    return { data: { work, implementFeeList: await this.loadImplementFees(work, options) } };
+  }
+
+  private begin({ workFeeDto }: WorkDetail, defined: WorkFeeImplementDto[], kept?: Kept): void {
+    if (!kept) return this.start.set({ workFee: workFeeDto, implementFeeList: defined });
     const { implementFeeList, workFee, ...fields } = kept;
     // The value of the parts may be another one by now.
     const { wareUseFee = 0 } = workFeeDto ?? {};
-    return {
-      data: { workSysType, workFee: { ...workFee, wareUseFee }, implementFeeList },
-      begin: () => enter(this.form, fields),
-    };
+    this.start.set({ workFee: { ...workFee, wareUseFee }, implementFeeList });
+    enter(this.form, fields);
   }
 
   private async loadImplementFees(work: WorkDetail, options: CallOptions) {

@@ -42,7 +42,7 @@ export class WareReplaceService {
       before: async () => true,
       since: async (_before, _sent, options) => {
         const list = await this.list(workId, options);
-        return list && (!list.some(({ wareUsed }) => wareUsed.usedId === usedId) || null);
+        return list?.every(({ wareUsed }) => wareUsed.usedId !== usedId);
       },
     });
   }

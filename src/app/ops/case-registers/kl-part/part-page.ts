@@ -1,4 +1,4 @@
-import { Component, computed, effect, inject, signal, untracked } from '@angular/core';
+import { Component, computed, inject, signal } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { IonCard } from '@ionic/angular/ion-card';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -33,7 +33,7 @@ import { isListed, isStored } from './part-proof';
 import { partQuestions } from './part-questions';
 import { partRegister } from './part-register';
 import { RETROFIT, type PartFormData } from './part-replace';
-import { partTypeOf, type PartField, type PartValues } from './part-values';
+import { fitsPart, partTypeOf, type PartField, type PartValues } from './part-values';
 
 const root = '/api/wendro/kl/atmcase-part';
 
@@ -80,10 +80,10 @@ export class PartPage {
   protected readonly kind = this.isNew ? kinds.new : kinds.changed;
 
   private query: Record<string, string> = {};
-  /** What was left of the form before. */
-  private kept?: Promise<PartValues | undefined>;
-  protected readonly record = new PageRecord<PartFormData>((options) =>
-    this.server.postForm(`${root}/${this.kind.endpoint}`, this.query, options),
+  protected readonly record = new PageRecord(
+    (options) =>
+      this.server.postForm<PartFormData>(`${root}/${this.kind.endpoint}`, this.query, options),
+    (data, kept?: PartValues) => this.fillIn(data, kept),
   );
   /** When the server told its time. */
   private loadTime = 0;
@@ -124,10 +124,6 @@ export class PartPage {
       this.query = this.isNew ? { workCode } : { workCode, partReplaceId };
       this.begin();
     });
-    effect(() => {
-      const data = this.record.data();
-      if (data) untracked(() => void this.fillIn(data));
-    });
   }
 
   private partTypeOf(values: Partial<PartValues>): string | undefined {
@@ -135,16 +131,15 @@ export class PartPage {
   }
 
   private begin(): void {
-    this.kept = this.draft.open(`part ${Object.values(this.query).join(' ')}`);
+    const name = `part ${Object.values(this.query).join(' ')}`;
+    const kept = this.draft.open(name, { isNew: this.isNew });
     this.fields.close();
     this.form.reset();
-    void this.record.open();
+    void this.record.open({ kept });
   }
 
-  private async fillIn(data: PartFormData): Promise<void> {
+  private fillIn(data: PartFormData, kept?: PartValues): void {
     this.loadTime = Date.now();
-    const kept = await this.kept;
-    if (data !== this.record.data()) return;
     const { quantity } = this.form.controls;
     if (data.caseDto?.workTypeAllName === RETROFIT) quantity.disable();
     else quantity.enable();
@@ -191,7 +186,10 @@ export class PartPage {
 
   protected readonly submit = submission(this.draft, {
     check: () => this.check.passes(this.form),
-    read: () => this.form.getRawValue(),
+    read: () => {
+      const values = { ...this.form.getRawValue(), serverTime: this.serverTime() };
+      return fitsPart(values) ? values : { ...values, newPartId: '', newBarCode: '' };
+    },
     confirm: (values) => this.passesQuestions(values),
     send: async (values, options) => {
       const url = `${root}/${this.kind.endpoint}Submit`;

@@ -74,8 +74,7 @@ export class ToDistribute {
     () => this.chosen() ?? this.serviceCorpList.rows().find(({ isChecked }) => isChecked),
   );
 
-  /** A choice of one tap needn't be kept. */
-  private readonly draft = new FormDraft(() => undefined);
+  private readonly draft = new FormDraft();
 
   constructor() {
     onPageOpen(({ workId = '', demanderCorp = '' }) => {

@@ -60,8 +60,7 @@ export class BranchDetail {
     ];
   });
 
-  /** A choice of one tap needn't be kept. */
-  private readonly draft = new FormDraft(() => undefined);
+  private readonly draft = new FormDraft();
 
   constructor() {
     onPageOpen((query) => {

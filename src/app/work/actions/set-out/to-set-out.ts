@@ -1,4 +1,4 @@
-import { Component, computed, effect, inject } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { NonNullableFormBuilder, ReactiveFormsModule } from '@angular/forms';
 import { IonCard } from '@ionic/angular/ion-card';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -119,7 +119,12 @@ export class ToSetOut {
   private readonly users = inject(UserService);
 
   private workId = '';
-  protected readonly work = new PageRecord((options) => this.steps.load(this.workId, options));
+  protected readonly work = new PageRecord(
+    (options) => this.steps.load(this.workId, options),
+    ({ currentTime }) => {
+      if (currentTime) preset(this.fields.goTime, Utils.fmtYMDHMS(new Date(currentTime)));
+    },
+  );
   /** What the demander wants to know. */
   private readonly config = neededConfig();
 
@@ -172,10 +177,6 @@ export class ToSetOut {
         this.form,
         keepLoading((options) => this.findLastGo(workId, options)),
       );
-    });
-    effect(() => {
-      const { currentTime } = this.work.data() ?? {};
-      if (currentTime) preset(this.fields.goTime, Utils.fmtYMDHMS(new Date(currentTime)));
     });
   }
 

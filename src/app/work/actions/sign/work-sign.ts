@@ -1,4 +1,4 @@
-import { Component, computed, effect, inject } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { NonNullableFormBuilder, ReactiveFormsModule } from '@angular/forms';
 import { IonCard } from '@ionic/angular/ion-card';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -104,7 +104,13 @@ export class WorkSign {
   private readonly dataConfigService = inject(DataConfigService);
 
   private workId = '';
-  protected readonly work = new PageRecord((options) => this.steps.load(this.workId, options));
+  protected readonly work = new PageRecord(
+    (options) => this.steps.load(this.workId, options),
+    ({ goTime, currentTime }) => {
+      preset(this.fields.goTime, timeText(goTime));
+      preset(this.fields.signTime, timeText(currentTime));
+    },
+  );
   /** What the demander wants to know. */
   private readonly config = neededConfig();
   protected readonly needsAddress = computed(
@@ -151,11 +157,6 @@ export class WorkSign {
         this.dataConfigService.getDemanderConfigData(workId, signDataItemIdList, options),
       );
       void this.work.open();
-    });
-    effect(() => {
-      const { goTime, currentTime } = this.work.data() ?? {};
-      preset(this.fields.goTime, timeText(goTime));
-      preset(this.fields.signTime, timeText(currentTime));
     });
   }
 

@@ -284,6 +284,7 @@ export class Chat implements OnInit {
     loadingWhile: <Result>(work: Promise<Result>) => work,
     tellLost: () => void this.messages.presentToast('发送失败，请重试'),
     presentAlert: (text: string) => this.messages.presentAlert(text),
+    presentAlertButton: this.messages.presentAlertButton.bind(this.messages),
   };
 
   private readonly post = async (message: Sent, options: CallOptions) => {
@@ -303,7 +304,7 @@ export class Chat implements OnInit {
       if (!(await this.load({ lost }))) return undefined;
       const isIt = (one: WorkChatMessage) =>
         one.msgOrder > before && this.isOwn(one) && isSame(one, sent);
-      return this.log.list().some(isIt) || null;
+      return this.log.list().some(isIt);
     },
   };
 
