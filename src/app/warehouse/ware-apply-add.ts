@@ -14,7 +14,7 @@ import { chevronUp } from 'ionicons/icons';
 import { WorkTopics } from '../core/orders/work-order';
 import { MessageService } from '../core/pages/message.service';
 import { once } from '../core/pages/once';
-import { Overlays } from '../core/pages/overlays';
+import { asPage, Overlays } from '../core/pages/overlays';
 import { onPageOpen } from '../core/pages/page-open';
 import { Needed } from '../core/records/needed';
 import { PageRecord } from '../core/records/page-record';
@@ -266,11 +266,7 @@ export class WareApplyAdd {
   protected readonly selectEngineer = once(async ({ form }: WareApplyDraft) => {
     const serviceBranch = form.value.receiveDepot?.id;
     if (!serviceBranch) return this.messages.presentToast('请先选择收货库房！');
-    const engineer = await this.overlays.openModal(
-      FilterEngineerPicker,
-      { serviceBranch },
-      { animated: false, showBackdrop: false },
-    );
+    const engineer = await this.overlays.openModal(FilterEngineerPicker, { serviceBranch }, asPage);
     if (!engineer) return;
     enter(form, { receiver: engineer, receiverPhone: engineer.mobile });
   });

@@ -4,7 +4,7 @@ import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonCard } from '@ionic/angular/ion-card';
 import { NavController } from '@ionic/angular/nav-controller';
 import { once } from '../core/pages/once';
-import { Overlays } from '../core/pages/overlays';
+import { asPage, Overlays } from '../core/pages/overlays';
 import { WareApplyItem } from '../shared/cards/ware-apply-item';
 import { NarrowedList } from '../shared/lists/narrowed-list';
 import { PagedContent } from '../shared/lists/paged-content';
@@ -57,7 +57,7 @@ export class WareApplyList {
     const wareApplyFilter = await this.overlays.openModal(
       WareApplyFilterModal,
       { wareApplyFilter: this.wareApplyFilter() },
-      { animated: false, showBackdrop: false },
+      asPage,
     );
     if (!wareApplyFilter) return;
     this.wareApplyFilter.set(wareApplyFilter);

@@ -12,6 +12,9 @@ import { PopoverController } from '@ionic/angular/popover-controller';
 import { filter } from 'rxjs';
 import { isShown, pageLeave } from './leave-page';
 
+/** For a modal that stands in front like a page of its own. */
+export const asPage = { animated: false, showBackdrop: false };
+
 /** Closes the modal or popover with its result, or without one as cancelled. */
 export type CloseOverlay<Result> = (result?: Result) => void;
 

@@ -5,7 +5,7 @@ import { IonCard } from '@ionic/angular/ion-card';
 import { NavController } from '@ionic/angular/nav-controller';
 import { workListOf } from '../../core/orders/work-router';
 import { once } from '../../core/pages/once';
-import { Overlays } from '../../core/pages/overlays';
+import { asPage, Overlays } from '../../core/pages/overlays';
 import type { PageQuery } from '../../core/pages/page-open';
 import { CaseItem } from '../../shared/cards/case-item';
 import { NarrowedList } from '../../shared/lists/narrowed-list';
@@ -84,7 +84,7 @@ export class CaseList {
     const caseFilter = await this.overlays.openModal(
       CaseFilterModal,
       { caseFilter: this.caseFilter() },
-      { animated: false, showBackdrop: false },
+      asPage,
     );
     if (!caseFilter) return;
     this.caseFilter.set(caseFilter);

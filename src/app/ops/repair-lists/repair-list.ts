@@ -5,7 +5,7 @@ import { IonCard } from '@ionic/angular/ion-card';
 import { NavController } from '@ionic/angular/nav-controller';
 import { workListOf } from '../../core/orders/work-router';
 import { once } from '../../core/pages/once';
-import { Overlays } from '../../core/pages/overlays';
+import { asPage, Overlays } from '../../core/pages/overlays';
 import { RepairItem } from '../../shared/cards/repair-item';
 import { NarrowedList } from '../../shared/lists/narrowed-list';
 import { PagedContent } from '../../shared/lists/paged-content';
@@ -84,7 +84,7 @@ export class RepairList {
     const repairFilter = await this.overlays.openModal(
       RepairFilterModal,
       { repairFilter: this.repairFilter(), hasWorkStatus },
-      { animated: false, showBackdrop: false },
+      asPage,
     );
     if (!repairFilter) return;
     this.repairFilter.set(repairFilter);

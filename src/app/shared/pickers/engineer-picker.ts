@@ -3,7 +3,7 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonNote } from '@ionic/angular/ion-note';
-import { overlayClose, Overlays } from '../../core/pages/overlays';
+import { asPage, overlayClose, Overlays } from '../../core/pages/overlays';
 import { Server } from '../../core/server/server';
 import type { Page } from '../../core/server/server-reply';
 import { UserService } from '../../core/session/user.service';
@@ -86,7 +86,7 @@ export class EngineerPicker implements OnInit {
     const branch = await this.overlays.openModal(
       ServiceBranchPicker,
       { serviceCorp: this.corpId(), selectedServiceBranch: this.branch() },
-      { animated: false, showBackdrop: false },
+      asPage,
     );
     if (!branch) return;
     this.branch.set(branch);

@@ -3,7 +3,7 @@ import { FormGroup } from '@angular/forms';
 import { choice, text } from '../../core/forms/form-fields';
 import { FormValidators } from '../../core/forms/form-validators';
 import { once } from '../../core/pages/once';
-import { Overlays } from '../../core/pages/overlays';
+import { asPage, Overlays } from '../../core/pages/overlays';
 import { keepLoading } from '../../core/records/keep-loading';
 import { type CallOptions, path, Server } from '../../core/server/server';
 import { UserService } from '../../core/session/user.service';
@@ -52,7 +52,7 @@ export class SupplementFields {
         userId: this.userService.userId(),
         selectedServiceBranch: serviceBranch.value ?? undefined,
       },
-      { animated: false, showBackdrop: false },
+      asPage,
     );
     if (!chosen) return;
     serviceBranch.markAsDirty();

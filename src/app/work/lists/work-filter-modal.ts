@@ -11,7 +11,7 @@ import {
 import { live } from '../../core/forms/live';
 import { MessageService } from '../../core/pages/message.service';
 import { once } from '../../core/pages/once';
-import { overlayClose, Overlays } from '../../core/pages/overlays';
+import { asPage, overlayClose, Overlays } from '../../core/pages/overlays';
 import { Server, type CallOptions } from '../../core/server/server';
 import { UserService } from '../../core/session/user.service';
 import { ChipsRow, type Chip } from '../../shared/filter/chips-row';
@@ -26,9 +26,6 @@ import { FilterBranchPicker } from './filter-branch-picker';
 import { FilterEngineerPicker } from './filter-engineer-picker';
 import { FilterProvincePicker } from './filter-province-picker';
 import { newWorkFilter, type Demander, type WorkFilter } from './work-filter';
-
-/** The pickers stand in front of the filter like pages of their own. */
-const asPage = { animated: false, showBackdrop: false };
 
 const serviceModeList = [
   { code: 1, name: '现场服务' },

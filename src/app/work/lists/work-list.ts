@@ -6,7 +6,7 @@ import { NavController } from '@ionic/angular/nav-controller';
 import { AuditResult, WorkTopics } from '../../core/orders/work-order';
 import { type ListCriteria, workListOf } from '../../core/orders/work-router';
 import { once } from '../../core/pages/once';
-import { Overlays } from '../../core/pages/overlays';
+import { asPage, Overlays } from '../../core/pages/overlays';
 import type { PageQuery } from '../../core/pages/page-open';
 import { NarrowedList } from '../../shared/lists/narrowed-list';
 import { PagedContent } from '../../shared/lists/paged-content';
@@ -85,7 +85,7 @@ export class WorkList {
     const workFilter = await this.overlays.openModal(
       WorkFilterModal,
       { workFilter: this.workFilter(), hasWorkStatus, workStatuses },
-      { animated: false, showBackdrop: false },
+      asPage,
     );
     if (!workFilter) return;
     this.workFilter.set(workFilter);

@@ -17,7 +17,7 @@ import { IonSegment } from '@ionic/angular/ion-segment';
 import { IonSegmentButton } from '@ionic/angular/ion-segment-button';
 import { MessageService } from '../../core/pages/message.service';
 import { once } from '../../core/pages/once';
-import { overlayClose, Overlays } from '../../core/pages/overlays';
+import { asPage, overlayClose, Overlays } from '../../core/pages/overlays';
 import { PagedList } from '../../core/records/paged-list';
 import { Server, type CallOptions } from '../../core/server/server';
 import type { Page } from '../../core/server/server-reply';
@@ -243,7 +243,7 @@ export class WareSelector implements OnInit {
     const depot = await this.overlays.openModal(
       DepotPicker,
       { tmpDepotId: id, tmpDepotName: name },
-      { animated: false, showBackdrop: false },
+      asPage,
     );
     if (depot) this.depot.set(depot);
     // Even if the user keeps the depot, since its stock may have changed.

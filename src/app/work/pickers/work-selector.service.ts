@@ -1,5 +1,5 @@
 import { inject, Service } from '@angular/core';
-import { Overlays } from '../../core/pages/overlays';
+import { asPage, Overlays } from '../../core/pages/overlays';
 import type { BookTime } from '../../shared/controls/book-time';
 import type { Helper, WorkDetail } from '../work-record';
 import type {
@@ -113,7 +113,6 @@ export class WorkSelectorService {
       userId: engineerId,
       userName: engineerName,
     }));
-    const plain = { animated: false, showBackdrop: false };
     const pickEngineers = async () => {
       const { EngineerPicker } = await import('../../shared/pickers/engineer-picker');
       const inputs = {
@@ -123,12 +122,12 @@ export class WorkSelectorService {
         serviceBranch: { branchId: serviceBranch, branchName: serviceBranchName },
         exceptEngineerIds: [engineer],
       };
-      return this.overlays.openModal(EngineerPicker, inputs, plain);
+      return this.overlays.openModal(EngineerPicker, inputs, asPage);
     };
     const pickUsers = async () => {
       const { CorpUserPicker } = await import('../../shared/pickers/corp-user-picker');
       const inputs = { corpId: serviceCorp, checkedUsers: present, exceptUserIds: [engineer] };
-      return this.overlays.openModal(CorpUserPicker, inputs, plain);
+      return this.overlays.openModal(CorpUserPicker, inputs, asPage);
     };
     const picked = await (fromCompany ? pickUsers() : pickEngineers());
     return picked

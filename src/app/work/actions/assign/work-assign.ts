@@ -6,7 +6,7 @@ import { IonList } from '@ionic/angular/ion-list';
 import { FormValidators } from '../../../core/forms/form-validators';
 import { live } from '../../../core/forms/live';
 import { once } from '../../../core/pages/once';
-import { Overlays } from '../../../core/pages/overlays';
+import { asPage, Overlays } from '../../../core/pages/overlays';
 import { onPageOpen } from '../../../core/pages/page-open';
 import { PageRecord } from '../../../core/records/page-record';
 import { submission } from '../../../core/sending/submission';
@@ -104,7 +104,7 @@ export class WorkAssign {
         engineers: this.form.controls.engineers.value,
         serviceBranch: { branchId: serviceBranch, branchName: serviceBranchName },
       },
-      { animated: false, showBackdrop: false },
+      asPage,
     );
     if (picked) enter(this.form, { engineers: picked });
   });

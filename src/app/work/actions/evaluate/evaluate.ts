@@ -5,7 +5,7 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonList } from '@ionic/angular/ion-list';
 import { IonSelect } from '@ionic/angular/ion-select';
 import { IonSelectOption } from '@ionic/angular/ion-select-option';
-import { Overlays } from '../../../core/pages/overlays';
+import { asPage, Overlays } from '../../../core/pages/overlays';
 import { PageRecord } from '../../../core/records/page-record';
 import { type CallOptions, Server } from '../../../core/server/server';
 import { StarRating } from '../../../shared/controls/star-rating';
@@ -295,7 +295,7 @@ export class Evaluate {
     await this.overlays.openModal(
       SelectEvaluate,
       { selectDate: this.selectDate().start, starNum, selectIndex },
-      { animated: false, showBackdrop: false },
+      asPage,
     );
   }
 }
