@@ -72,16 +72,19 @@ export async function tryTwice<Reply>(
   return isLost ? post(options) : reply;
 }
 
+export interface Sent<Body = unknown> {
+  body: Body;
+  /** What the form held then. */
+  value?: unknown;
+}
+
 /** What the server may not have, though the user has sent it. */
-export interface Tried {
-  body: unknown;
+export interface Tried extends Sent {
   /**
    * What the server had before: null when it didn't tell. Undefined when no answer came to that, and nothing
    * was sent.
    */
   before: unknown;
-  /** What the form held. */
-  value?: unknown;
 }
 
 /** Gives undefined when it wasn't taken. */
@@ -107,7 +110,7 @@ export class Delivery<Body, Result, Mark> {
     >,
     private readonly tokens: Pick<TokenService, 'session'>,
     private readonly proof: Proof<Body, Result, Mark>,
-    private readonly memory: { tried?: Tried; value?: unknown },
+    private readonly memory: { tried?: Tried },
   ) {
     this.session = tokens.session;
   }
@@ -116,7 +119,7 @@ export class Delivery<Body, Result, Mark> {
   async run(body: Body, post: Post<Body, Result>): Promise<Result | undefined> {
     const earlier = this.memory.tried?.body;
     const found = await this.look();
-    if (found === false) return this.send(body, post);
+    if (found === false) return this.send({ body }, post);
     if (found) this.tellChanged(JSON.stringify(earlier) !== JSON.stringify(body));
     return found;
   }
@@ -162,8 +165,8 @@ export class Delivery<Body, Result, Mark> {
   }
 
   /** Sends it, once `look` has found nothing. */
-  send(body: Body, post: Post<Body, Result>): Promise<Result | undefined> {
-    return this.messages.loadingWhile(this.deliver(body, post));
+  send(sent: Sent<Body>, post: Post<Body, Result>): Promise<Result | undefined> {
+    return this.messages.loadingWhile(this.deliver(sent, post));
   }
 
   /** Otherwise the user would believe that his corrections have arrived too. */
@@ -173,11 +176,11 @@ export class Delivery<Body, Result, Mark> {
     }
   }
 
-  private async deliver(body: Body, post: Post<Body, Result>): Promise<Result | undefined> {
-    const { value } = this.memory;
+  private async deliver(sent: Sent<Body>, post: Post<Body, Result>): Promise<Result | undefined> {
+    const { body } = sent;
     if (!this.before) this.prepare(body);
     const before = this.memory.tried?.before ?? (await this.before);
-    const tried = { body, before, value };
+    const tried = { ...sent, before };
     this.memory.tried = tried;
     if (before === undefined) return this.giveUp();
     let isLost = false;

@@ -86,7 +86,7 @@ it('outlives a session that ends, and a form that never got its record', async (
   for (const tried of [undefined, { body: 'a report', before: 3 }]) {
     typed = 'half a report';
     const first = await openPage();
-    first.draft.sheet.tried = tried;
+    first.draft.current.tried = tried;
     token = undefined;
     first.leave();
     token = 'valid';
@@ -134,16 +134,16 @@ it('outlives a sending that fails after the user has left, and remembers what wa
     [true, undefined],
   ] as const) {
     const { draft, leave } = await openPage();
-    const { sheet } = draft;
-    void draft.whileSending(async () => {
+    const { current } = draft;
+    void draft.current.whileSending(async () => {
       leave();
       await new Promise((answer) => setTimeout(answer));
-      sheet.tried = tried;
-      if (succeeds) sheet.drop();
+      current.tried = tried;
+      if (succeeds) current.drop();
     });
     // He is back before there is an answer.
     const again = await openPage();
-    expect([again.kept, again.draft.sheet.tried]).toEqual([kept, kept && tried]);
+    expect([again.kept, again.draft.current.tried]).toEqual([kept, kept && tried]);
   }
 });
 
@@ -151,7 +151,7 @@ it('neither takes the place of what is on its way nor is sent before that has en
   typed = 'half a report';
   const { draft, leave } = await openPage('finish 9');
   let fail = () => {};
-  void draft.whileSending(() => new Promise((end) => (fail = end)));
+  void draft.current.whileSending(() => new Promise((end) => (fail = end)));
   await new Promise((sent) => setTimeout(sent));
   leave();
 
@@ -159,7 +159,7 @@ it('neither takes the place of what is on its way nor is sent before that has en
   const again = createPage();
   const kept = again.draft.open('finish 9');
   const send = vi.fn(async () => undefined);
-  const sending = again.draft.whileSending(send);
+  const sending = again.draft.current.whileSending(send);
   goToBackground();
   await new Promise((sent) => setTimeout(sent));
   expect(send).not.toHaveBeenCalled();
@@ -177,7 +177,7 @@ it('gives each new record a form of its own, also while others are on their way'
     const { draft, leave } = createPage();
     expect(await draft.open('order', { isNew: true })).toBeUndefined();
     typed = order;
-    void draft.whileSending(() => new Promise((end) => fail.push(end)));
+    void draft.current.whileSending(() => new Promise((end) => fail.push(end)));
     await new Promise((sent) => setTimeout(sent, 2));
     leave();
   }
@@ -197,14 +197,14 @@ it('gives each new record a form of its own, also while others are on their way'
 it('remembers what was sent in vain, also once the user has left', async () => {
   typed = undefined;
   const tried = { body: 'a report', before: 3 };
-  (await openPage()).draft.sheet.tried = tried;
+  (await openPage()).draft.current.tried = tried;
   goToBackground();
   const again = await openPage();
-  expect([again.kept, again.draft.sheet.tried]).toEqual([undefined, tried]);
+  expect([again.kept, again.draft.current.tried]).toEqual([undefined, tried]);
   typed = 'a report';
   again.leave();
   const { kept, draft } = await openPage();
-  expect([kept, draft.sheet.tried]).toEqual([typed, tried]);
+  expect([kept, draft.current.tried]).toEqual([typed, tried]);
 });
 
 it('keeps nothing as long as it isn’t known whose it would be', async () => {

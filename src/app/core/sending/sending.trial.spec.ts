@@ -4,7 +4,8 @@ import { MessageService } from '../pages/message.service';
 import type { CallOptions } from '../server/server';
 import { TokenService } from '../server/token.service';
 import { phoneStore, serverProviders } from '../testing';
-import { FormDraft, keepForms } from './form-draft';
+import { FormDraft } from './form-draft';
+import { keepForms } from './open-form';
 import { submission } from './submission';
 
 /** What a user knows of a text that hasn't arrived yet, as far as he was told. */

@@ -5,7 +5,7 @@ import { MessageService } from '../pages/message.service';
 import { once, type Once } from '../pages/once';
 import { tryNow } from '../server/next-try';
 import { TokenService } from '../server/token.service';
-import { Delivery, type Post, type Proof } from './delivery';
+import { Delivery, type Post, type Proof, type Sent } from './delivery';
 import type { FormDraft } from './form-draft';
 
 /** How a form is sent, in the order in which it happens. */
@@ -36,8 +36,6 @@ export function submission<Body, Result, Mark>(
   draft: FormDraft<unknown>,
   { check, read, confirm, send, proof, failed, taken, next }: Submission<Body, Result, Mark>,
 ): Once<[]> {
-  /** What was sent, and what the form held then. */
-  type Sent = { body: Body; value?: unknown };
   draft.read ??= read;
   const messages = inject(MessageService);
   const tokens = inject(TokenService);
@@ -53,11 +51,11 @@ export function submission<Body, Result, Mark>(
     leaveField();
     // He can't fill in a row whose choices got lost.
     tryNow();
-    const { sheet } = draft;
-    const isOpen = () => sheet === draft.sheet && isInFront();
-    const delivery = new Delivery(messages, tokens, proof(), sheet);
-    await draft.whileSending(async () => {
-      const earlier = sheet.tried as Sent;
+    const form = draft.current;
+    const isOpen = () => form === draft.current && isInFront();
+    const delivery = new Delivery(messages, tokens, proof(), form);
+    await form.whileSending(async () => {
+      const earlier = form.tried as Sent<Body>;
       const found = await delivery.look();
       if (found === undefined) return;
       if (found) return finish(earlier, found);
@@ -65,14 +63,14 @@ export function submission<Body, Result, Mark>(
       const body = read();
       delivery.prepare(body);
       if (confirm && (!(await confirm(body)) || !isOpen())) return tellKept();
-      const sent = { body, value: sheet.read() };
-      const result = await delivery.send(body, (...call) => {
+      const sent = { body, value: form.read() };
+      const result = await delivery.send(sent, (...call) => {
         // From now on the server may have it, whatever becomes of the app.
-        void sheet.keep();
+        void form.keep();
         return send(...call);
       });
       if (result) return finish(sent, result);
-      sheet.isRefused = !sheet.tried;
+      form.isRefused = !form.tried;
       if (isOpen()) failed?.();
     });
 
@@ -81,10 +79,10 @@ export function submission<Body, Result, Mark>(
       if (!isOpen()) void messages.presentToast('尚未提交，填写的内容已保留');
     }
 
-    async function finish({ body, value }: Sent, result: Result): Promise<void> {
+    async function finish({ body, value }: Sent<Body>, result: Result): Promise<void> {
       // The user may have gone on typing since the tap, or since the earlier try that arrived.
-      const isChanged = JSON.stringify(value) !== JSON.stringify(sheet.read());
-      sheet.drop();
+      const isChanged = JSON.stringify(value) !== JSON.stringify(form.read());
+      form.drop();
       await taken?.(body, result);
       delivery.tellChanged(isChanged);
       if (isOpen()) return void (await next(body, result));

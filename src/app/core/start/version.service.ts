@@ -8,7 +8,7 @@ import { HotUpdate, isGenuine, type Update } from '../../platform/hot-update/hot
 import { NativeService } from '../../platform/native.service';
 import { MessageService } from '../pages/message.service';
 import { once } from '../pages/once';
-import { keepForms } from '../sending/form-draft';
+import { keepForms } from '../sending/open-form';
 import { Server } from '../server/server';
 
 /** The newest app in the stores. */

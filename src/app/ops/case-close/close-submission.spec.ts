@@ -50,8 +50,12 @@ async function close({
     receiptPhotos: { form: new FormGroup({}) },
     traceRules: { value: () => undefined },
     draft: {
-      sheet: { read: () => undefined, keep: () => undefined, drop: () => undefined },
-      whileSending: (run: () => Promise<void>) => run(),
+      current: {
+        read: () => undefined,
+        keep: () => undefined,
+        drop: () => undefined,
+        whileSending: (run: () => Promise<void>) => run(),
+      },
     },
     renew: async () => true,
   };

@@ -224,7 +224,7 @@ export class AddressForm {
       ),
     );
     if (!isDeleted) return;
-    this.draft.sheet.drop();
+    this.draft.current.drop();
     publish(UserAddressChanged);
     await this.leave(listPage);
   });

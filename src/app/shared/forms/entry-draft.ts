@@ -28,10 +28,10 @@ export class EntryDraft extends FormDraft<Entries> {
     { initial, isNew }: { initial?: Entries; isNew?: boolean } = {},
   ): Promise<void> {
     const opening = this.open(name, { isNew });
-    const { sheet } = this;
+    const { current } = this;
     this.form.reset(initial);
     const kept = await opening;
-    if (!kept || sheet !== this.sheet) return;
+    if (!kept || current !== this.current) return;
     // What he has entered meanwhile stays.
     const entered = ownIn(this.form);
     const others = Object.entries(kept).filter(([name]) => !entered.includes(name));

@@ -263,18 +263,18 @@ export class Chat implements OnInit {
     const userId = this.users.userId();
     const workId = this.workId();
     const message = { workId, userId, msgType, content: this.content(), fileId, thumbnail };
-    const { sheet } = this.draft;
-    const delivery = new Delivery(this.aside, this.tokens, this.proof, sheet);
-    return (this.sending = this.draft.whileSending(async () => {
+    const { current } = this.draft;
+    const delivery = new Delivery(this.aside, this.tokens, this.proof, current);
+    return (this.sending = current.whileSending(async () => {
       // An earlier message may have arrived without its answer. What has been typed since is for the next one.
-      const earlier = sheet.tried?.body as Sent | undefined;
+      const earlier = current.tried?.body as Sent | undefined;
       const found = await delivery.look();
       if (found === undefined) return;
       const isThere = found && isSame(earlier, message);
-      if (!isThere && !(await delivery.send(message, this.post))) return;
+      if (!isThere && !(await delivery.send({ body: message }, this.post))) return;
       this.content.update((now) => (now === message.content ? '' : now));
       // The user may have left.
-      sheet.value = { content: this.content() };
+      current.value = { content: this.content() };
       void this.showSent();
     }));
   }
