@@ -1,7 +1,7 @@
 import { breakable } from '../../shared/cards/breakable';
 import { joined } from '../../shared/cards/joined';
 import { ReplaceType, RETROFIT } from '../case-registers/kl-part/part-replace';
-import type { AtmCase } from '../frame/case-record';
+import { hasCasePage, type AtmCase } from '../frame/case-record';
 import type {
   AtmDevice,
   AtmPartReplace,
@@ -105,11 +105,8 @@ export const recentCases: AtmList<AtmCase> = {
       ],
     ],
   }),
-  // Others are no CASEs of the maker.
   pageOf: ({ workCode }) =>
-    workCode?.startsWith('YC')
-      ? { path: '/kl/work/case-detail', queryParams: { workCode } }
-      : undefined,
+    hasCasePage(workCode) ? { path: '/kl/work/case-detail', queryParams: { workCode } } : undefined,
 };
 
 export const recentPartReplaces: AtmList<AtmPartReplace> = {

@@ -13,7 +13,7 @@ import { PagedContent } from '../../shared/lists/paged-content';
 import { RowPage } from '../../shared/lists/row-page';
 import { SearchField } from '../../shared/lists/search-field';
 import { PageHeader } from '../../shared/pages/page-header';
-import type { AtmCase, CaseQuery } from '../frame/case-record';
+import { hasCasePage, type AtmCase, type CaseQuery } from '../frame/case-record';
 import { CaseService } from '../frame/case.service';
 import { KlWorkTopic } from '../frame/kl-work-topic';
 import { getCaseFilterParams, type CaseFilter } from './case-filter';
@@ -91,9 +91,8 @@ export class CaseList {
     this.workList.narrow(getCaseFilterParams(caseFilter));
   });
 
-  /** Other numbers than the maker's own have no page. */
   protected goToWorkDetail({ workCode }: AtmCase): void {
-    if (!workCode?.startsWith('YC')) return;
+    if (!hasCasePage(workCode)) return;
     void this.nav.navigateForward('/kl/work/case-detail', { queryParams: { workCode } });
   }
 }

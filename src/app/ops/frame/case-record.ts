@@ -3,12 +3,16 @@
 /** The states of a CASE, which are their own texts. */
 export const CaseStatus = { OPEN: '开启', CANCELED: '取消', CLOSED: '关闭' } as const;
 
+/** Only the maker's own CASEs have a page. */
+export function hasCasePage(workCode?: string): boolean {
+  return !!workCode?.startsWith('YC');
+}
+
 /**
  * A maintenance CASE, as every list, view and step gets it. Times are "yyyy-MM-dd HH:mm", some with
  * seconds; several numbers, ids or names are joined by commas.
  */
 export interface AtmCase {
-  /** The maker's own begin with "YC". */
   workCode?: string;
   workTypeName?: string;
   workSubType?: number;

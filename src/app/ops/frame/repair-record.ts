@@ -78,7 +78,7 @@ export interface RepairDto {
   faceidentFlagName?: string;
   signEscortName?: string;
 
-  /** The CASE that it has become; the maker's own begin with "YC". */
+  /** The CASE that it has become. */
   caseId?: string;
   /** What the bank's system sent. */
   bxReceiveCreate?: {

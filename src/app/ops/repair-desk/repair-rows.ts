@@ -3,6 +3,7 @@ import { localDate, Utils } from '../../core/texts/utils';
 import { breakable } from '../../shared/cards/breakable';
 import type { Fact } from '../../shared/cards/facts';
 import type { TimelineEntry } from '../../shared/cards/timeline';
+import { hasCasePage } from '../frame/case-record';
 import type {
   EarlyWarning,
   RepairBug,
@@ -98,8 +99,7 @@ const bankRows: Rows = (repair, place, { openRepair, openCase }) => {
       {
         label: '相关CASE',
         value: caseId,
-        // Others are no CASEs of the maker.
-        open: caseId.startsWith('YC') ? openCase : undefined,
+        open: hasCasePage(caseId) ? openCase : undefined,
         show: !!caseId && !beside,
       },
     ],
