@@ -1,12 +1,23 @@
 import { ElementRef, inject } from '@angular/core';
-import { Router } from '@angular/router';
+import { Router, type Navigation } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
+
+/** The `info` of a navigation: what it tells the pages that it closes and opens. */
+export interface NavigationInfo {
+  keepsForms?: boolean;
+  /** The first answer that the opened page needs: see `loadAhead`. */
+  ahead?: Promise<unknown>;
+}
 
 /**
  * For a navigation that the user didn't ask for, or that ends a step: `navigateForward(page, { info: keepsForms })`
  * Forms on the pages that it closes stay kept.
  */
-export const keepsForms = 'keeps forms';
+export const keepsForms: NavigationInfo = { keepsForms: true };
+
+export function infoOf(navigation: Navigation | null): NavigationInfo {
+  return navigation?.extras.info ?? {};
+}
 
 /**
  * Tells a page whether it is still in front, for what it does after a wait:

@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
 import { Router } from '@angular/router';
+import { infoOf, type NavigationInfo } from '../pages/leave-page';
 import { withTimeout } from '../pages/waiting';
 
 /**
@@ -10,23 +11,19 @@ import { withTimeout } from '../pages/waiting';
 export function loadedAhead<Args extends unknown[], Answer>(
   load: (...args: Args) => Promise<Answer>,
 ): typeof load {
-  let ahead = inject(Router).currentNavigation()?.extras.info as Ahead<Answer> | undefined;
+  let ahead = infoOf(inject(Router).currentNavigation()).ahead as Promise<Answer> | undefined;
   return async (...args) => {
-    const first = ahead?.answer;
+    const first = ahead;
     ahead = undefined;
     return (await first) ?? load(...args);
   };
-}
-
-interface Ahead<Answer> {
-  answer: Promise<Answer>;
 }
 
 /**
  * For the page before: `navigateForward(…, { info: await loadAhead(loadLoan()) })`
  * It waits a moment for the answer, since a screen that has it when it opens is drawn only once.
  */
-export async function loadAhead<Answer>(answer: Promise<Answer>): Promise<Ahead<Answer>> {
-  await withTimeout(answer, 50);
-  return { answer };
+export async function loadAhead(ahead: Promise<unknown>): Promise<NavigationInfo> {
+  await withTimeout(ahead, 50);
+  return { ahead };
 }

@@ -1,6 +1,6 @@
 import { DestroyRef, inject } from '@angular/core';
 import { Router } from '@angular/router';
-import { keepsForms } from '../pages/leave-page';
+import { infoOf } from '../pages/leave-page';
 import { MessageService } from '../pages/message.service';
 import { TokenService } from '../server/token.service';
 import { UserService } from '../session/user.service';
@@ -30,7 +30,7 @@ export class FormDraft<Value> {
     const openedBy = this.navigation()?.id;
     inject(DestroyRef).onDestroy(() => {
       const leaving = this.navigation();
-      const isLedAway = leaving?.id !== openedBy && leaving?.extras.info === keepsForms;
+      const isLedAway = leaving?.id !== openedBy && infoOf(leaving).keepsForms;
       const isKept = this.current.isUnsent || isLedAway || !tokens.get().token;
       // A form that hasn't been filled in yet leaves what is kept as it is.
       if (!isKept && this.read?.()) this.current.drop();

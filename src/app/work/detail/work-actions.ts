@@ -3,7 +3,7 @@ import { Router } from '@angular/router';
 import { NavController } from '@ionic/angular/nav-controller';
 import { Subject } from 'rxjs';
 import { WorkSysType } from '../../core/orders/work-order';
-import { pageInFront, whileHere } from '../../core/pages/leave-page';
+import { pageInFront, whileHere, type NavigationInfo } from '../../core/pages/leave-page';
 import { MessageService } from '../../core/pages/message.service';
 import { once } from '../../core/pages/once';
 import { Overlays } from '../../core/pages/overlays';
@@ -210,7 +210,7 @@ export class WorkActions {
     return this.messages.presentToast(message);
   }
 
-  private go(page: string, query: PageQuery = {}, info?: unknown) {
+  private go(page: string, query: PageQuery = {}, info?: NavigationInfo) {
     const { workId } = this.work();
     return this.nav.navigateForward(page, { queryParams: { workId, ...query }, info });
   }
