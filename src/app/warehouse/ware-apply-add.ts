@@ -21,7 +21,6 @@ import { PageRecord } from '../core/records/page-record';
 import { publish } from '../core/records/topics';
 import { FormDraft } from '../core/sending/form-draft';
 import { submission } from '../core/sending/submission';
-import type { CallOptions } from '../core/server/server';
 import { enter } from '../shared/forms/entry-draft';
 import { FormCheck } from '../shared/forms/form-check';
 import { formNeeds } from '../shared/forms/form-waits';
@@ -205,7 +204,10 @@ export class WareApplyAdd {
   protected readonly way = ways[inject(ActivatedRoute).snapshot.data['edits'] ? 'edit' : 'add'];
   /** The order that needs the parts, or the request that is changed. */
   private id = '';
-  protected readonly opened = new PageRecord<WareApplyDraft>((options) => this.load(options));
+  protected readonly opened = new PageRecord(
+    (options) => this.service[this.way.load](this.id, options),
+    (draft, kept?: WareApplyEntries) => this.begin(draft, kept),
+  );
   /**
    * What another depot brings with it. Until that has come, address and wares still belong to the one
    * before; they stay when the server doesn't tell.
@@ -217,30 +219,24 @@ export class WareApplyAdd {
   private readonly stock = new Needed<() => unknown>(nothing, (take) => take());
   private readonly hasOffer = computed(() => !!this.place.value() && !!this.stock.value());
   private readonly background = new FormDraft(() => this.opened.data()?.entries());
-  private kept: Promise<WareApplyEntries | undefined> = Promise.resolve(undefined);
   protected readonly chevronUp = chevronUp;
 
   constructor() {
     onPageOpen(({ workId = '', id = '' }) => {
       this.id = id || workId;
-      this.kept = this.background.open(`parts request ${this.way.send} ${this.id}`);
+      const kept = this.background.open(`parts request ${this.way.send} ${this.id}`);
       for (const part of [this.place, this.stock]) part.open(async () => nothing);
-      void this.opened.open();
+      void this.opened.open({ kept });
     });
   }
 
-  private async load(options: CallOptions) {
-    const { id } = this;
-    const [reply, kept] = await Promise.all([this.service[this.way.load](id, options), this.kept]);
-    const draft = reply?.data;
-    if (!draft || id !== this.id) return reply;
+  private begin(draft: WareApplyDraft, kept?: WareApplyEntries): void {
     for (const part of [this.place, this.stock]) formNeeds(draft.form, () => part.isThere());
-    if (!kept) return reply;
+    if (!kept) return;
     const depot = kept.fields['receiveDepot'];
     // What belongs to the depot may have changed meanwhile.
     if (depot) this.applyDepot(draft, depot as Depot);
     draft.restore(kept);
-    return reply;
   }
 
   protected readonly chooseDepot = once(async (draft: WareApplyDraft) => {

@@ -142,31 +142,31 @@ export class MakeEvaluate {
   private readonly nav = inject(NavController);
 
   protected readonly opened = signal<PageQuery>({});
-  protected readonly indexList = new PageRecord(async (options) => {
-    const reply = await this.server.post<ServiceEvaluate[] | null>(
-      '/api/wendro/service-evaluate/list',
-      this.ofCompany(),
-      options,
-    );
-    // When the server doesn't tell what to rate, a word or a tag is enough.
-    return { data: reply?.data ?? [] };
-  });
+  protected readonly indexList = new PageRecord(
+    async (options) => {
+      const reply = await this.server.post<ServiceEvaluate[] | null>(
+        '/api/wendro/service-evaluate/list',
+        this.ofCompany(),
+        options,
+      );
+      // When the server doesn't tell what to rate, a word or a tag is enough.
+      return { data: reply?.data ?? [] };
+    },
+    (_, kept: Entered = { starScoreMap: {} }) => this.entered.set(kept),
+  );
   protected readonly tagsList = signal<readonly ServiceEvaluateTag[]>([]);
   protected readonly entered = signal<Entered>({ starScoreMap: {} });
-  private readonly draft = new FormDraft<Entered>(() => this.entered());
+  private readonly draft = new FormDraft<Entered>(() => this.indexList.data() && this.entered());
 
   protected readonly starsOf = starsOf;
   protected readonly count = (length: number, max: number) => `${length}/${max}`;
 
   constructor() {
-    onPageOpen(async (query) => {
-      const opening = this.draft.open(`evaluate ${query['workId']}`);
+    onPageOpen((query) => {
+      const kept = this.draft.open(`evaluate ${query['workId']}`);
       this.opened.set(query);
-      this.entered.set({ starScoreMap: {} });
       void this.loadTags();
-      void this.indexList.open();
-      const kept = await opening;
-      if (kept && query === this.opened()) this.entered.set(kept);
+      void this.indexList.open({ kept });
     });
   }
 
