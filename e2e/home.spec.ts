@@ -225,15 +225,13 @@ test('a server that wouldn’t tell about the corporation is asked again for new
   await signInAs('王芳');
   const create = page.getByRole('button', { name: '新建工单' });
   for (const address of ['**/corp-user/corp/list', '**/sys-tenant/*']) {
-    await page.route(address, (route) => route.fulfill({ json: { code: 1, msg: '系统繁忙' } }));
+    await page.route(address, (route) => route.fulfill({ status: 500 }));
     await page.goto('/home');
     await create.click();
-    await expect(page.getByText('系统繁忙')).toBeVisible();
+    await expect(page.getByText('网络异常，请稍后重试')).toBeVisible();
     await page.unroute(address);
-    await expect(async () => {
-      await create.click({ timeout: 1000 });
-      await expect(page).toHaveURL('/wendro/service-add', { timeout: 1000 });
-    }).toPass();
+    await create.click();
+    await expect(page).toHaveURL('/wendro/service-add');
   }
 });
 

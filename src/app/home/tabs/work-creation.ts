@@ -44,13 +44,17 @@ export class WorkCreation {
     return this.messages.presentToast('暂不支持普通用户建单！');
   });
 
-  /** On a weak network the corporation's roles come later than the user's rights. */
+  /** On a weak network the corporation and its roles come later than the user's rights. */
   private async areRolesTold(): Promise<boolean> {
-    const isTold = () => this.userService.currentCorp().serviceProvider !== undefined;
+    const corp = this.userService.currentCorp;
+    const isTold = () => corp().serviceProvider !== undefined;
     if (isTold()) return true;
     // The server may have refused the corporation itself.
-    await this.messages.loadingWhile(withTimeout(this.startup.complete(), patience));
-    await this.userService.initCurrentCorpType({ busy: true });
+    if (!corp().corpId) {
+      await this.messages.loadingWhile(withTimeout(this.startup.complete(), patience));
+    }
+    if (corp().corpId) await this.userService.initCurrentCorpType({ busy: true });
+    else this.messages.tellLost();
     return isTold();
   }
 
