@@ -1,5 +1,5 @@
 import { readFileSync } from 'node:fs';
-import type { Page } from '@playwright/test';
+import type { Page, Route } from '@playwright/test';
 import { accountCodes } from '../gateway/api/corp-join.ts';
 import { signIn } from '../gateway/session.ts';
 import { joinApplies, verifications } from '../gateway/world/corp-applies.ts';
@@ -110,20 +110,26 @@ test('who registered a corporation changes it until it is verified', async ({ pa
   await tap(page, '确定');
   expect(await shown()).toBe(uploaded);
 
-  // Whoever doesn't wait for a picture sends it all the same.
+  // Whoever doesn't wait for a picture sends it all the same, and no earlier one that arrives later.
   await page.unroute('**/uploadFile');
+  const uploads: Route[] = [];
   await page.route('**/uploadFile', async (route) => {
-    await page
-      .locator('ion-loading')
-      .evaluate((overlay: HTMLElement & { dismiss(): unknown }) => overlay.dismiss());
-    await tap(page, '提交');
-    await route.continue();
+    if (uploads.push(route) > 1) {
+      await tap(page, '提交');
+      await route.continue();
+    } else {
+      await page
+        .locator('ion-loading')
+        .evaluate((overlay: HTMLElement & { dismiss(): unknown }) => overlay.dismiss());
+    }
   });
+  await choosePicture(page, '企业LOGO', 125_000);
   const answer = page.waitForResponse('**/uploadFile');
   await choosePicture(page, '企业LOGO', 130_000);
+  const { fileId: logoImg } = (await (await answer).json()).data;
+  await uploads[0].continue();
   const info = page.locator('app-corp-info');
   await expect(info.getByRole('heading', { level: 2 })).toHaveText('城东维修');
-  const { fileId: logoImg } = (await (await answer).json()).data;
   expect(corp).toMatchObject({ telephone: '', district: '330102', province: '33', logoImg });
   await expect(info.locator('img')).toHaveAttribute('src', new RegExp(`fileId=${corp.logoImg}$`));
 

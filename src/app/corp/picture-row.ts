@@ -69,8 +69,9 @@ export class PictureRow extends FormRow {
     return fileId && fileId === this.value() ? url : '';
   });
   protected readonly addImage = addImage;
-  /** Earlier choices no longer count, though they may arrive later. */
-  private newest?: File;
+  /** Counts the user's choices: one that arrives late doesn't replace a later one. */
+  private choices = 0;
+  private shown = 0;
 
   protected async chooseImage(): Promise<void> {
     const [file] = await chooseFiles({ accept: 'image/*', multiple: false });
@@ -80,12 +81,13 @@ export class PictureRow extends FormRow {
   }
 
   private async upload(file: File): Promise<void> {
-    this.newest = file;
+    const choice = ++this.choices;
     const [fileId, url] = await Promise.all([
       this.fileService.upload(file),
       readDataUrl(file).catch(() => addImage),
     ]);
-    if (!fileId || file !== this.newest) return;
+    if (!fileId || choice < this.shown) return;
+    this.shown = choice;
     this.chosen.set({ fileId, url });
     this.control().setValue(fileId);
     this.control().markAsDirty();

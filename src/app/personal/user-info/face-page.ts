@@ -85,17 +85,21 @@ export class FacePage {
     if (role === 'save' && isStored) await this.fileService.download(faceImgBig);
   });
 
-  /** Earlier choices no longer count, though they may arrive later. */
-  private newest?: string;
+  /** Counts the user's choices: one that arrives late doesn't replace a later one. */
+  private choices = 0;
+  private stored = 0;
 
   private async upload(taken: Promise<string | undefined>): Promise<void> {
     const photo = await taken;
     if (!photo) return;
-    this.newest = photo;
+    const choice = ++this.choices;
     const files = await this.fileService.uploadFace(photo);
-    if (!files || photo !== this.newest) return;
-    const store = (options: CallOptions) =>
-      this.server.post('/api/uas/account/face', files, options);
+    if (!files) return;
+    const store = async (options: CallOptions) => {
+      if (choice < this.stored) return undefined;
+      this.stored = choice;
+      return this.server.post('/api/uas/account/face', files, options);
+    };
     if (await tryTwice(store, { busy: true })) await this.userService.init();
   }
 }
