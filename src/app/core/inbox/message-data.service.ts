@@ -48,22 +48,32 @@ export class MessageDataService {
   async pullUnSendMsg(): Promise<void> {
     const path = '/api/msg/message/unSend/list';
     const reply = await this.server.get<UnsentMessage[]>(path, { needed: 'everywhere' });
+    let areNew = false;
     for (const { senttime, ...message } of reply?.data ?? []) {
-      await this.receiveNewMessage({ ...message, sendtime: senttime });
+      if (await this.store({ ...message, sendtime: senttime })) areNew = true;
     }
+    if (areNew) await this.refresh();
   }
 
-  /** Stores a message once. Without a receipt the server keeps it for the next sign-in. */
   async receiveNewMessage(message: Partial<PushMessage>): Promise<void> {
+    if (await this.store(message)) await this.refresh();
+  }
+
+  /**
+   * Stores a message once, and gives whether it is new. Without a receipt the server keeps it for the next
+   * sign-in.
+   */
+  private async store(message: Partial<PushMessage>): Promise<boolean> {
     const { msgid } = message;
-    if (!this.native.isMobile() || !this.tokens.get().token || !msgid) return;
+    if (!this.native.isMobile() || !this.tokens.get().token || !msgid) return false;
     try {
       const values = columns.map((column) => `${message[column] ?? ''}`);
       const added = await this.db.executeSqlByTransaction(insert, values);
       this.sendReceipt(msgid);
-      if (added) await this.refresh();
+      return added > 0;
     } catch (error) {
       console.error(error);
+      return false;
     }
   }
 
@@ -123,10 +133,10 @@ export class MessageDataService {
     await this.refresh();
   }
 
-  /** Their ids stay: the server sends a message again whose receipt got lost. */
+  /** The ids stay, and nothing else: the server sends a message again whose receipt got lost. */
   async deleteMessage(appid: string): Promise<void> {
     await this.db.executeSqlByTransaction(
-      "REPLACE INTO message (msgid, read) SELECT msgid, '1' FROM message WHERE appid = ?",
+      'REPLACE INTO message (msgid) SELECT msgid FROM message WHERE appid = ?',
       [appid],
     );
     await this.refresh();
