@@ -1,6 +1,8 @@
+import { signal } from '@angular/core';
 import type { CallOptions } from '../../../core/server/server';
-import type { Field } from '../field-lists';
-import { PartFields, type PartLookUps } from './part-fields';
+import { PartFields } from './part-fields';
+import { newPartForm } from './part-form';
+import type { PartLookUps } from './part-look-ups';
 import { RETROFIT, type PartFormData, type PartReplace } from './part-replace';
 import type { PartField, PartValues } from './part-values';
 
@@ -41,9 +43,11 @@ async function filled(
   answers: Partial<PartLookUps> = {},
   kept?: Partial<PartValues>,
 ) {
-  const values = { serial: null, status: null } as PartValues;
+  const form = newPartForm(
+    () => undefined,
+    () => '',
+  );
   const asked: string[] = [];
-  let groups: Field<PartField>[][] = [];
   const standard: PartLookUps = {
     depots: async () => depots,
     carNumbers: async () => ['浙A1'],
@@ -62,23 +66,25 @@ async function filled(
       },
     ]),
   ) as unknown as PartLookUps;
-  const holder = {
-    getRawValue: () => ({ ...values }),
-    patchValue: (patch: Partial<PartValues>) => void Object.assign(values, patch),
-  };
-  const fields = new PartFields(holder, lookUps, (shown) => (groups = shown));
+  const fields = new PartFields(form, signal(data), lookUps);
   const settle = () => new Promise((resolve) => setTimeout(resolve));
-  fields.open(data, kept);
+  const change = (name: PartField, value: string | number) => {
+    form.patchValue({ [name]: value });
+    fields.change(name);
+  };
+  fields.open(kept);
   await settle();
   for (const [name, value] of changes) {
     asked.length = 0;
-    Object.assign(values, { [name]: value });
-    fields.change(name);
+    change(name, value);
     await settle();
   }
-  const rows = groups.flat();
+  const rows = fields.groups().flat();
   return {
-    values,
+    get values() {
+      return form.getRawValue();
+    },
+    change,
     /** What the last change has asked. */
     asked,
     shown: rows.map(({ name }) => name),
@@ -394,8 +400,7 @@ describe('a replaced part', () => {
       ],
       { partStatus },
     );
-    form.values.status = '2';
-    form.fields.change('status');
+    form.change('status', '2');
     answer('1');
     await form.settle();
     expect(form.values.status).toBe('2');
@@ -409,8 +414,7 @@ describe('a replaced part', () => {
       [['replaceType', 0], fromDepot, ['partCode', 'ordinary'], ['newPartId', 'v1']],
       { vendorPart },
     );
-    form.values.replaceSource = 2;
-    form.fields.change('replaceSource');
+    form.change('replaceSource', 2);
     answer({ isNeedReturn: 'Y' });
     await form.settle();
     expect(form.values.isVendorPart).toBe('N');

@@ -135,3 +135,5 @@ export function newPartForm(
     enablePriStockQuery: text(),
   } satisfies Record<PartField, FormControl>);
 }
+
+export type PartForm = ReturnType<typeof newPartForm>;

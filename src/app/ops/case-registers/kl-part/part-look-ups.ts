@@ -1,8 +1,28 @@
 import type { CallOptions, Server } from '../../../core/server/server';
-import type { PartLookUps } from './part-fields';
+import type { LookupItem, UpPartItem } from './part-replace';
 import type { PartValues } from './part-values';
 
 const root = '/api/wendro/kl';
+
+/** What the server can tell about what the form holds. */
+export interface Answers {
+  depots: LookupItem[];
+  carNumbers: string[];
+  stock: LookupItem[];
+  /** Null when the fitted part is nobody's but the maker's. */
+  vendorPart: { isNeedReturn?: string };
+  removedParts: UpPartItem[];
+  partStatus: string;
+  machine: { isPartGuaranteed?: string };
+}
+
+/** Each gives undefined when no answer came. */
+export type PartLookUps = {
+  [Name in keyof Answers]: (
+    values: PartValues,
+    options: CallOptions,
+  ) => Promise<Answers[Name] | null | undefined>;
+};
 
 /** Asks the server behind whatever the user does. */
 export function partLookUps(server: Server): PartLookUps {

@@ -1,4 +1,4 @@
-import { Component, computed, inject, signal } from '@angular/core';
+import { Component, computed, inject } from '@angular/core';
 import { ActivatedRoute } from '@angular/router';
 import { IonCard } from '@ionic/angular/ion-card';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -24,7 +24,7 @@ import { SubmitFooter } from '../../../shared/forms/submit-footer';
 import { PageHeader } from '../../../shared/pages/page-header';
 import { RecordLoading } from '../../../shared/pages/record-loading';
 import { CaseSteps } from '../../case-steps/case-steps';
-import { FieldLists, type Field } from '../field-lists';
+import { FieldLists } from '../field-lists';
 import type { Removal } from '../register';
 import { PartFields } from './part-fields';
 import { newPartForm } from './part-form';
@@ -33,7 +33,7 @@ import { isListed, isStored } from './part-proof';
 import { partQuestions } from './part-questions';
 import { partRegister } from './part-register';
 import { RETROFIT, type PartFormData } from './part-replace';
-import { fitsPart, partTypeOf, type PartField, type PartValues } from './part-values';
+import { fitsPart, partTypeOf, type PartValues } from './part-values';
 
 const root = '/api/wendro/kl/atmcase-part';
 
@@ -55,7 +55,7 @@ const kinds = {
         <ion-card><app-facts [rows]="facts()" /></ion-card>
         <app-field-lists
           [form]="form"
-          [groups]="groups()"
+          [groups]="fields.groups()"
           (changed)="fields.change($event)"
           (pick)="selectPart()"
         />
@@ -93,12 +93,9 @@ export class PartPage {
     () => this.serverTime(),
   );
   private readonly draft = new FormDraft<PartValues>(() =>
-    this.form.dirty ? { ...this.form.getRawValue(), serverTime: null } : undefined,
+    this.form.dirty ? this.form.getRawValue() : undefined,
   );
-  protected readonly groups = signal<Field<PartField>[][]>([]);
-  protected readonly fields = new PartFields(this.form, partLookUps(this.server), (groups) =>
-    this.groups.set(groups),
-  );
+  protected readonly fields = new PartFields(this.form, this.record.data, partLookUps(this.server));
 
   protected readonly facts = computed(() => {
     const { caseDto, serialList, partReplaceModDto } = this.record.data() ?? {};
@@ -143,7 +140,7 @@ export class PartPage {
     const { quantity } = this.form.controls;
     if (data.caseDto?.workTypeAllName === RETROFIT) quantity.disable();
     else quantity.enable();
-    this.fields.open(data, kept);
+    this.fields.open(kept);
     if (!kept) return;
     this.form.patchValue({ replaceTime: kept.replaceTime });
     this.form.markAsDirty();

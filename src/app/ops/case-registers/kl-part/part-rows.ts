@@ -6,29 +6,28 @@ import {
   StoreStatus,
   type LookupItem,
   type PartLists,
+  type UpPartItem,
 } from './part-replace';
 import {
   fitsPart,
   hasStockQuery,
   isRetrofit,
+  partTypeOf,
   removesPart,
   type PartField,
   type PartValues,
 } from './part-values';
 
-/** The lists that follow what was chosen. */
-export interface PartChoices extends PartLists {
-  upDepotList: LookupItem[];
-  downDepotList: LookupItem[];
-  carNoList: string[];
-  selectNewPartList: LookupItem[];
-  selectNewBarCodeList: LookupItem[];
-  upPartList: LookupItem[];
+/** What was found out for what the form holds, and what the user therefore has to say. */
+interface Found {
+  depots: readonly LookupItem[];
+  asksDepot: boolean;
+  carNumbers: readonly string[];
+  stock: readonly LookupItem[];
+  asksVendor: boolean;
+  asksReturn: boolean;
+  removedParts?: readonly UpPartItem[];
 }
-
-/** Fields that come and go with the answers of the server. */
-export type Asked =
-  'upDepot' | 'selectNewPart' | 'selectNewBarCode' | 'isVendorPart' | 'isNeedReturn' | 'upPartId';
 
 interface Row extends Field<PartField> {
   show?: boolean;
@@ -37,11 +36,12 @@ interface Row extends Field<PartField> {
 /** The fields that the form has now: what was done, the part fitted, the part removed, the rest. */
 export function partGroups(
   values: PartValues,
-  choices: PartChoices,
-  asked: Partial<Record<Asked, boolean>>,
+  lists: PartLists,
+  found: Found,
 ): Field<PartField>[][] {
   const { replaceType, replaceSource, storeStatus, partName } = values;
   const retrofit = isRetrofit(values);
+  const partType = partTypeOf(values, lists.partTypeList);
   const hasStock = hasStockQuery(values);
   // As long as no source is chosen, it can still be a depot.
   const fromStock = hasStock && (replaceSource ?? FROM_DEPOT) === FROM_DEPOT;
@@ -51,15 +51,15 @@ export function partGroups(
       name: 'serial',
       label: '机器制造号',
       kind: 'choice',
-      options: (choices.serialList ?? []).map((serial) => ({ value: serial, label: serial })),
-      show: (choices.serialList?.length ?? 0) > 1,
+      options: (lists.serialList ?? []).map((serial) => ({ value: serial, label: serial })),
+      show: (lists.serialList?.length ?? 0) > 1,
     },
     {
       name: 'engineerId',
       label: '工程师',
       kind: 'choice',
       required: true,
-      options: named(choices.engineerList),
+      options: named(lists.engineerList),
       show: hasStock,
     },
     {
@@ -67,7 +67,7 @@ export function partGroups(
       label: '备件更换类型',
       kind: 'choice',
       required: true,
-      options: named(choices.replaceTypeList).filter(
+      options: named(lists.replaceTypeList).filter(
         ({ value }) => !retrofit || value !== ReplaceType.BOTH,
       ),
     },
@@ -103,7 +103,7 @@ export function partGroups(
       label: '换上备件更换来源',
       kind: 'choice',
       required: true,
-      options: named(choices.replaceSourceList).filter(
+      options: named(lists.replaceSourceList).filter(
         ({ value }) => !retrofit || value !== FROM_DEPOT,
       ),
     },
@@ -112,7 +112,7 @@ export function partGroups(
       label: '是否厂商备件',
       kind: 'choice',
       options: yesOrNo,
-      show: asked.isVendorPart ?? false,
+      show: found.asksVendor,
     },
     {
       name: 'isNeedReturn',
@@ -123,14 +123,14 @@ export function partGroups(
         { value: 'Y', label: '需要' },
         { value: 'N', label: '不需要' },
       ],
-      show: asked.isNeedReturn ?? false,
+      show: found.asksReturn,
     },
     {
       name: 'storeStatus',
       label: '换上备件存放状态',
       kind: 'choice',
       required: true,
-      options: named(choices.partStoreStatusList),
+      options: named(lists.partStoreStatusList),
       show: fromStock,
     },
     {
@@ -138,7 +138,7 @@ export function partGroups(
       label: '车牌号',
       kind: 'choice',
       required: true,
-      options: choices.carNoList.map((carNo) => ({ value: carNo, label: carNo })),
+      options: found.carNumbers.map((carNo) => ({ value: carNo, label: carNo })),
       show: fromStock && storeStatus === StoreStatus.CAR,
     },
     {
@@ -147,8 +147,8 @@ export function partGroups(
       kind: 'explained',
       required: true,
       explanation: '说明：下拉列表内容为专用备件编号与对应的条形码,供录入时参考。',
-      options: named(choices.selectNewPartList),
-      show: asked.selectNewPart ?? false,
+      options: named(found.stock),
+      show: !!found.stock.length && !partType,
     },
     {
       name: 'newPartId',
@@ -161,8 +161,8 @@ export function partGroups(
       name: 'selectNewBarCode',
       label: '选择换上备件条形码',
       kind: 'choice',
-      options: [{ value: '', label: '' }, ...named(choices.selectNewBarCodeList)],
-      show: asked.selectNewBarCode ?? false,
+      options: [{ value: '', label: '' }, ...named(found.stock)],
+      show: !!found.stock.length && partType === 'N',
     },
     {
       name: 'newBarCode',
@@ -177,15 +177,15 @@ export function partGroups(
       label: '换上备件状态',
       kind: 'choice',
       required: true,
-      options: named(choices.partStatusList),
+      options: named(lists.partStatusList),
     },
     {
       name: 'upDepot',
       label: '换上备件来源库房',
       kind: 'choice',
       required: true,
-      options: named(choices.upDepotList),
-      show: asked.upDepot ?? false,
+      options: named(found.depots),
+      show: found.asksDepot,
     },
   ];
 
@@ -195,7 +195,7 @@ export function partGroups(
       label: '换下备件带回库房',
       kind: 'choice',
       required: true,
-      options: named(choices.downDepotList),
+      options: named(found.depots),
     },
     {
       name: 'oldPartId',
@@ -236,8 +236,11 @@ export function partGroups(
       name: 'upPartId',
       label: '对应硬件升级换下备件',
       kind: 'explained',
-      options: named(choices.upPartList),
-      show: asked.upPartId ?? false,
+      options: found.removedParts?.map((part) => ({
+        value: part.id,
+        label: labelOf(part, partType),
+      })),
+      show: !!found.removedParts,
     },
     { name: 'replaceDesc', label: '备注', kind: 'note', hint: '请输入备注', max: 200 },
   ];
@@ -249,4 +252,15 @@ export function partGroups(
 
 function named<Code>(items?: readonly LookupItem<Code>[] | null): Option<Code>[] {
   return (items ?? []).map(({ code, name }) => ({ value: code, label: name }));
+}
+
+/** What the user knows of a removed part: of a waste part, which has no number, how many there are. */
+function labelOf(item: UpPartItem, partType?: string): string {
+  const { zcodeName, downDepotName = '', quantity, hasSelectQuantity } = item;
+  const { oldPartId = '', oldBarcode = '' } = item;
+  const known =
+    partType === 'W'
+      ? `|换下数量：${quantity ?? 0}|已选数量：${hasSelectQuantity ?? 0}`
+      : `${oldPartId}${oldBarcode}`;
+  return `${zcodeName}|${downDepotName}${known}`;
 }

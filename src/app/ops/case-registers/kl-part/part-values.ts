@@ -1,4 +1,11 @@
-import { ReplaceType, RETROFIT, type PartReplace, type PartTypeItem } from './part-replace';
+import {
+  ReplaceType,
+  RETROFIT,
+  StoreStatus,
+  type PartFormData,
+  type PartReplace,
+  type PartTypeItem,
+} from './part-replace';
 
 export type PartField = keyof PartReplace;
 
@@ -31,4 +38,39 @@ export function partTypeOf(
 
 export function hasStockQuery({ enablePriStockQuery }: Partial<PartValues>): boolean {
   return enablePriStockQuery === 'Y';
+}
+
+/** What belongs to the CASE, and what the server has set. */
+export function valuesOfCase(data: PartFormData): Partial<PartValues> {
+  const { caseDto, currentTime = '', engineerList } = data;
+  const { enablePriStockPart = '', enablePriStockQuery = '' } = data;
+  const retrofit = caseDto?.workTypeAllName === RETROFIT;
+  const hasStock = enablePriStockQuery === 'Y';
+  return {
+    workCode: caseDto?.workCode,
+    workTypeAllName: caseDto?.workTypeAllName,
+    serviceBranch: caseDto?.serviceBranch,
+    deviceModel: caseDto?.modelId,
+    replaceTime: currentTime,
+    enablePriStockPart,
+    enablePriStockQuery,
+    ...(hasStock && engineerList?.length === 1 && { engineerId: engineerList[0].code }),
+    ...(retrofit && { quantity: 1 }),
+  };
+}
+
+/** What a new record begins with. */
+export function newValues(data: PartFormData): Partial<PartValues> {
+  const { caseDto, userId, serialList, engineerList, enablePriStockQuery, bar1codeReform } = data;
+  const hasStock = enablePriStockQuery === 'Y';
+  const isEngineer = engineerList?.some(({ code }) => code === userId);
+  return {
+    quantity: 1,
+    aloneUpConfirmResult: 'N',
+    isLeftBank: 2,
+    ...(serialList?.length === 1 && { serial: serialList[0] }),
+    ...(caseDto?.workTypeAllName === RETROFIT && { bar1codeReform }),
+    ...(hasStock && { storeStatus: StoreStatus.ENGINEER }),
+    ...(hasStock && isEngineer && { engineerId: userId }),
+  };
 }
