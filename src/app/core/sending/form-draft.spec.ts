@@ -17,6 +17,7 @@ let token: string | undefined;
 let userId: string | undefined;
 let typed: string | undefined;
 let told: string[];
+const pages: EnvironmentInjector[] = [];
 interface Navigation {
   id: number;
   extras: { info?: unknown };
@@ -49,12 +50,17 @@ beforeEach(() => {
     ],
   });
 });
-afterEach(() => vi.restoreAllMocks());
+afterEach(async () => {
+  for (const page of pages.splice(0)) page.destroy();
+  await new Promise((kept) => setTimeout(kept));
+  vi.restoreAllMocks();
+});
 
 function createPage() {
   const page = createEnvironmentInjector([], TestBed.inject(EnvironmentInjector));
+  pages.push(page);
   const draft = runInInjectionContext(page, () => new FormDraft(() => typed));
-  return { draft, leave: () => page.destroy() };
+  return { draft, leave: () => pages.splice(pages.indexOf(page), 1)[0].destroy() };
 }
 
 /** Opens the form's page; gives what was kept for it, and what leaves it. */
@@ -185,6 +191,7 @@ it('gives each new record a form of its own, also while others are on their way'
   expect(told).toHaveLength(1);
   for (const end of fail) end();
   await new Promise((kept) => setTimeout(kept));
+  typed = undefined;
   const again = [createPage(), createPage()].map(({ draft }) =>
     draft.open('order', { isNew: true }),
   );
@@ -205,6 +212,42 @@ it('remembers what was sent in vain, also once the user has left', async () => {
   again.leave();
   const { kept, draft } = await openPage();
   expect([kept, draft.current.tried]).toEqual([typed, tried]);
+});
+
+it('leaves nothing behind of a form that was refused before anything was typed', async () => {
+  typed = undefined;
+  const { draft, leave } = await openPage();
+  await draft.current.whileSending(async () => {
+    draft.current.tried = { body: 'now', before: 3 };
+    await draft.current.keep();
+    expect(stored.size).toBe(1);
+    draft.current.tried = undefined;
+  });
+  leave();
+  expect(stored.size).toBe(0);
+});
+
+it('is kept though another page had the same form open above it', async () => {
+  typed = 'half a message';
+  await openPage('chat 7');
+  const above = await openPage('chat 7');
+  above.leave();
+  expect(stored.size).toBe(0);
+  goToBackground();
+  await vi.waitFor(() => expect([...stored.values()]).toMatchObject([{ value: typed }]));
+});
+
+it('mixes no older new record with what the user has typed before the phone told of it', async () => {
+  stored.set('draft 1001 order', { value: 'an older order' });
+  typed = undefined;
+  const opening = createPage().draft.open('order', { isNew: true });
+  typed = 'a new order';
+  expect(await opening).toBeUndefined();
+  goToBackground();
+  const values = () => [...stored.values()];
+  await vi.waitFor(() =>
+    expect(values()).toMatchObject([{ value: 'an older order' }, { value: 'a new order' }]),
+  );
 });
 
 it('keeps nothing as long as it isn’t known whose it would be', async () => {

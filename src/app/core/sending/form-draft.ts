@@ -18,7 +18,7 @@ export class FormDraft<Value> {
   private readonly messages = inject(MessageService);
   private readonly users = inject(UserService);
   /** Another one for each record for which the page is opened. */
-  current = this.begin();
+  current = this.newForm();
 
   /**
    * `read` gives what the form holds, undefined as long as it waits for its record. When it is left out, that is
@@ -46,14 +46,14 @@ export class FormDraft<Value> {
    */
   async open(name: string, { isNew = false } = {}): Promise<Value | undefined> {
     this.current.close();
-    this.current = this.begin();
+    this.current = this.newForm();
     const userId = this.users.userId();
     // On a bad line it isn't known at once who has signed in.
     if (!userId) return undefined;
     return (await this.current.open(`${userId} ${name}`, isNew)) as Value | undefined;
   }
 
-  private begin(): OpenForm {
+  private newForm(): OpenForm {
     return new OpenForm(this.messages, () => this.read?.());
   }
 

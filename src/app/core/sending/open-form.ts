@@ -3,22 +3,22 @@ import type { MessageService } from '../pages/message.service';
 import type { Tried } from './delivery';
 import { deleteForm, keptPlaces, loadForm, storeForm } from './kept-forms';
 
-/**
- * The forms that are open or on their way, by their places on the phone. Each place belongs to one form, which
- * alone is written there.
- */
-const forms = new Map<string, OpenForm>();
+/** The forms that are open or on their way. Of several with one place on the phone, the newest is written there. */
+const forms = new Set<OpenForm>();
+const formAt = (place: string) => [...forms].filter((form) => form.place === place).at(-1);
 
 /** Keeps all open forms: in the background the phone may end the app, and an update restarts it. */
 export async function keepForms(): Promise<void> {
-  await Promise.all([...forms.values()].map((form) => form.keep()));
+  await Promise.all([...forms].map((form) => form.keep()));
 }
 onPause(() => void keepForms());
 
 /** A form for one record, from the moment its page shows it until it is neither open nor on its way. */
 export class OpenForm {
   /** Where it is kept on the phone. Empty as long as it isn't. */
-  private place = '';
+  place = '';
+  /** Whether the phone has something of it. */
+  private isKept = false;
   /** What it held when it was last read. */
   value?: unknown;
   tried?: Tried;
@@ -26,7 +26,7 @@ export class OpenForm {
   isRefused = false;
   private opening: Promise<unknown> = Promise.resolve();
   /** Ends with the sending that is under way. */
-  private sending?: Promise<void>;
+  sending?: Promise<void>;
 
   /** `page` gives what the form holds. */
   constructor(
@@ -58,28 +58,33 @@ export class OpenForm {
   }
 
   private async take(first: string, isNew: boolean): Promise<unknown> {
+    const another = `${first} #${Date.now()}`;
     let place = first;
     if (isNew) {
-      const kept = await keptPlaces();
+      const places = await keptPlaces();
       // An app before this one has kept a second one as "… 2".
       const isAlike = (one: string) =>
         one === first || one === `${first} 2` || one.startsWith(`${first} #`);
       // The user may have come back to see what has become of it.
-      if ([...forms].some(([one, { sending }]) => sending && isAlike(one))) {
-        void this.messages.presentToast('上次填写的内容还在提交中，如未成功，重新打开可继续');
+      if ([...forms].some((form) => form.sending && isAlike(form.place))) {
+        const note = '上次填写的内容还在提交中，如未成功，重新打开可继续';
+        void this.messages.presentToast(note, 5000);
       }
-      place = kept.find((one) => isAlike(one) && !forms.has(one)) ?? `${first} #${Date.now()}`;
+      place = places.find((one) => isAlike(one) && !formAt(one)) ?? another;
     }
     // If the user got the form back while it is being sent, he could send it a second time.
-    for (let other = forms.get(place); other?.sending; other = forms.get(place)) {
+    for (let other = formAt(place); other?.sending; other = formAt(place)) {
       await this.messages.loadingWhile(other.sending);
     }
     if (!this.isNeeded) return undefined;
     this.place = place;
-    forms.set(place, this);
+    forms.add(this);
     const kept = await loadForm(place);
-    if (kept) [this.value, this.tried] = [kept.value, kept.tried];
-    return kept?.value;
+    if (!kept) return undefined;
+    // What the user has begun meanwhile is another record.
+    if (isNew && this.page?.()) return void (this.place = another);
+    [this.isKept, this.value, this.tried] = [true, kept.value, kept.tried];
+    return kept.value;
   }
 
   /** Sends it, and keeps it until that has ended, also when the user leaves the page. */
@@ -101,9 +106,12 @@ export class OpenForm {
   async keep(): Promise<void> {
     const value = this.read();
     const { place, tried } = this;
-    if (forms.get(place) !== this) return;
-    if (!this.isNeeded) forms.delete(place);
-    if (!value && !tried) return;
+    const isWritten = formAt(place) === this;
+    if (!this.isNeeded) forms.delete(this);
+    if (!isWritten) return;
+    const wasKept = this.isKept;
+    this.isKept = !!(value || tried);
+    if (!this.isKept) return wasKept ? deleteForm(place) : undefined;
     try {
       await storeForm(place, { value, tried });
     } catch (error) {
@@ -122,8 +130,8 @@ export class OpenForm {
 
   /** The server has it, or the user doesn't want it any more. */
   drop(): void {
-    if (forms.get(this.place) !== this) return;
-    forms.delete(this.place);
-    void deleteForm(this.place);
+    const isWritten = formAt(this.place) === this;
+    forms.delete(this);
+    if (isWritten) void deleteForm(this.place);
   }
 }

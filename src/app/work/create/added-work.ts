@@ -7,6 +7,8 @@ import { WendroService } from '../wendro.service';
 import { WorkSteps } from '../work-steps';
 import type { WorkRequest } from './work-request';
 
+const plain = (serials: string) => normalSerials(serials).replace(/\s/g, '');
+
 /** Finds the order that a request has made, after the answer with its id got lost. */
 export class AddedWork implements Proof<WorkRequest, string, string[]> {
   private readonly wendro = inject(WendroService);
@@ -44,7 +46,7 @@ export class AddedWork implements Proof<WorkRequest, string, string[]> {
       if (!work) return undefined;
       const { creator, serial, serviceRequest: asked = '' } = work.data ?? {};
       // The user may have asked the same for another machine.
-      const isOther = serial && serials && !normalSerials(serials).includes(serial.toUpperCase());
+      const isOther = serial && serials && !plain(serials).includes(plain(serial));
       if (creator === this.user.userId() && asked === serviceRequest && !isOther) return workId;
     }
     return false;
