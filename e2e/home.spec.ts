@@ -6,6 +6,8 @@ import { messages, type Message } from '../gateway/world/messages.ts';
 import { users } from '../gateway/world/users.ts';
 import { expect, loseAnswer, pull, test } from './app.ts';
 
+declare function mockMessage(extras: object): void;
+
 function tab(page: Page, name: string) {
   return page.getByRole('tab', { name });
 }
@@ -241,7 +243,7 @@ test("a message is read, leads on, and can't run anything", async ({ page, signI
   const isOfWork = ({ userId, appid }: Message) => userId === '1001' && appid === '10001';
   const [first] = messages.filter(isOfWork);
   for (let day = 1; day <= 30; day++) {
-    messages.push({ ...first, msgid: `${day}`, senttime: '2020-01-01 08:00:00' });
+    messages.push({ ...first, msgid: `${day}`, title: `${day}`, senttime: '2020-01-01 08:00:00' });
   }
   const own = messages.filter(({ userId }) => userId === '1001');
   const ofWork = own.filter(isOfWork);
@@ -260,16 +262,22 @@ test("a message is read, leads on, and can't run anything", async ({ page, signI
   const newest = cards.first();
   await expect(newest.locator('b')).toHaveText('请接单');
   await expect(newest.locator('script, [onerror]')).toHaveCount(0);
-  await newest.getByText('查看详情').click();
-  await expect(page).toHaveURL(/\/wendro\/work-detail\?workId=2$/);
-  await page.goBack();
   // A phone with the messages of a year would take a minute to draw all of them.
   await expect(cards).toHaveCount(20);
+  // One that arrives while he reads moves the older ones down: none of them stands twice.
+  await page.evaluate(() => mockMessage({ msgid: '31', appid: '10001', sendtime: '2050-01-01' }));
   await expect(async () => {
     // The last ones turn out higher than they were taken for: then there is more to scroll.
     await cards.last().scrollIntoViewIfNeeded();
-    await expect(cards).toHaveCount(ofWork.length, { timeout: 1_000 });
+    await expect(cards).toHaveCount(ofWork.length + 1, { timeout: 1_000 });
   }).toPass();
+  await cards.nth(19).scrollIntoViewIfNeeded();
+  await expect
+    .poll(async () => new Set(await cards.locator('h2').allTextContents()).size)
+    .toBe(ofWork.length + 1);
+  await newest.getByText('查看详情').click();
+  await expect(page).toHaveURL(/\/wendro\/work-detail\?workId=2$/);
+  await page.goBack();
   await page.locator('app-message-reminder ion-back-button').click();
   await expect(unread).toHaveText(`${own.length - ofWork.length}`);
   await expect(row.locator('ion-badge')).toBeHidden();
