@@ -6,20 +6,26 @@ import { promisify } from 'node:util';
 
 const settings = script('settings', 'The settings could not be read.');
 const build = script('build', 'The production build failed.');
+const unit = script('unit', 'A unit test failed.');
+const rules = {
+  lint: 'The code breaks a rule of style; `npx prettier --write .` mends the format.',
+  types: 'The types do not fit.',
+  unused: 'Something is unused, or a package is missing in package.json.',
+};
 
 const tasks = {
   start: [() => free(3000, 'the gateway'), () => free(4200, 'the app'), settings, serve],
+  check: [settings, atOnce(rules), unit],
   test: [
     browser,
     settings,
     atOnce({
-      lint: 'The code breaks a rule of style; `npx prettier --write .` mends the format.',
-      types: 'The types do not fit.',
+      ...rules,
       build: 'The production build failed.',
       'build:dev': 'The development build failed.',
     }),
     script('size', 'The first files have grown too large.'),
-    script('unit', 'A unit test failed.'),
+    unit,
     script('e2e', 'A browser test failed.'),
   ],
   android: [settings, server, build, () => shell('android')],

@@ -8,7 +8,7 @@ import { TokenService } from '../server/token.service';
 import { distance, outOfChina, wgs84ToBd09 } from './map-coordinates';
 import { GeoLocationService, type Position } from './position.service';
 
-export type { MapPoint, Poi } from '../../platform/map/map-kit';
+export type { MapPoint } from '../../platform/map/map-kit';
 
 /** A position with its address and the places around it, the nearest first. */
 export interface PosInfo extends Position, Address {
