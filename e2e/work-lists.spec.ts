@@ -5,7 +5,7 @@ import { users } from '../gateway/world/users.ts';
 import { findWorks } from '../gateway/world/work-search.ts';
 import { allowStep } from '../gateway/world/work-steps.ts';
 import { works } from '../gateway/world/works.ts';
-import { expect, headersOf, scrollToEnd, test } from './app.ts';
+import { expect, goOn, headersOf, scrollToEnd, test } from './app.ts';
 
 const all = '/wendro/work-list?key=all&title=全部';
 
@@ -187,6 +187,13 @@ test('the numbers beside a list are there after a reload, and follow what the us
   await expect(page.locator('app-wendro-work-filter')).toBeVisible();
   await page.goBack();
   await expect(page.locator('ion-modal')).toHaveCount(0);
+  await expect(number).toHaveText(`${count - 1}`);
+
+  // A list that was chosen elsewhere has counted none of these.
+  await page.goto('/kl/orvb/home');
+  await page.getByText('全部', { exact: true }).click();
+  await expect(page).toHaveURL(/orvb\/menu-group/);
+  await goOn(page, '/wendro/menu-group?key=cliam&title=待接单&workStatuses=40');
   await expect(number).toHaveText(`${count - 1}`);
 });
 

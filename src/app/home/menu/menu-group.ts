@@ -10,18 +10,17 @@ import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { layersOutline } from 'ionicons/icons';
-import { ChosenList } from '../../core/orders/chosen-list';
 import { countsOf, workListOf, type WorkKind } from '../../core/orders/work-router';
 import { MessageService } from '../../core/pages/message.service';
 import { onPageOpen, onPageReturn, type PageQuery } from '../../core/pages/page-open';
 import { total } from '../../core/records/counters';
 import type { Indicator } from '../../core/records/paged-list';
-import { StartupService } from '../../core/session/startup.service';
 import { CaseService } from '../../ops/frame/case.service';
 import { RepairService } from '../../ops/frame/repair.service';
 import { ServiceChannel } from '../../ops/frame/service-channel';
 import { PageHeader } from '../../shared/pages/page-header';
 import { WendroService } from '../../work/wendro.service';
+import { HomeCounts } from '../tabs/home-counts';
 
 /** A bank for which the maker has an area of its own. */
 export interface MenuBank {
@@ -74,7 +73,6 @@ export class MenuGroup {
   private readonly wendro = inject(WendroService);
   private readonly caseService = inject(CaseService);
   private readonly repairService = inject(RepairService);
-  private readonly startup = inject(StartupService);
   private readonly messages = inject(MessageService);
   private readonly nav = inject(NavController);
 
@@ -103,7 +101,7 @@ export class MenuGroup {
     if (this.bank) {
       // The bank's home has counted. Nothing else renews these numbers, so each return does.
       onPageReturn(() => void this.refreshCounts());
-    } else if (!inject(ChosenList).workRouter.key) {
+    } else if (!inject(HomeCounts).isAsked) {
       // After a reload, the workbench hasn't counted yet.
       void this.refreshCounts();
     }
@@ -115,8 +113,6 @@ export class MenuGroup {
   }
 
   private async refreshCounts(): Promise<boolean> {
-    // Without the corporation the server would count none.
-    if (!(await this.startup.isCorpKnown())) return false;
     const services = [...(this.bank ? [] : [this.wendro]), this.caseService, this.repairService];
     return (await Promise.all(services.map((counts) => counts.refreshCount()))).every(Boolean);
   }
