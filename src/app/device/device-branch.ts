@@ -185,8 +185,8 @@ export class DeviceBranchTree {
   /** At the top the customers; a lone one opens at once. */
   private async loadRows(place: Place, options: CallOptions): Promise<{ data: Rows } | undefined> {
     if (place.nodeRouterArray.length) return this.loadBranches(options, branchQuery(place));
-    // On a bad line it may not be known yet whether the user has one.
-    if (!(await this.startup.isCorpKnown(options))) return undefined;
+    // The address names the corporation, and on a bad line it may not be known yet whether the user has one.
+    if (!this.userService.corpId() && !(await this.startup.isComplete(options))) return undefined;
     const corpId = this.userService.corpId();
     if (!corpId) return { data: { customers: [], branches: [] } };
 

@@ -1,5 +1,4 @@
 import { Component, computed, inject, signal } from '@angular/core';
-import { Router } from '@angular/router';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -11,11 +10,9 @@ import { IonList } from '@ionic/angular/ion-list';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { NavController } from '@ionic/angular/nav-controller';
 import { refreshOutline } from 'ionicons/icons';
-import { whileHere } from '../core/pages/leave-page';
 import { MessageService } from '../core/pages/message.service';
 import { once } from '../core/pages/once';
 import { onPageOpen } from '../core/pages/page-open';
-import { StartupService } from '../core/session/startup.service';
 import { DateRange } from '../shared/filter/date-range';
 import { PageHeader } from '../shared/pages/page-header';
 import type { CustomCorp, DemanderCorp } from '../work/pickers/picker-records';
@@ -125,9 +122,7 @@ export class DeviceInfoFilter {
   private readonly corpSelectorService = inject(WorkSelectorService);
   private readonly messages = inject(MessageService);
   private readonly nav = inject(NavController);
-  private readonly router = inject(Router);
   private readonly trans = inject(DeviceInfoTrans);
-  private readonly startup = inject(StartupService);
 
   protected readonly device = signal<DeviceArchiveQuery>({});
   protected readonly demanderCorpInfo = signal<DemanderCorp | undefined>(undefined);
@@ -184,8 +179,6 @@ export class DeviceInfoFilter {
   }
 
   protected readonly openDemanderCorpSelector = once(async () => {
-    // On a bad line it may not be known yet for whom the user works.
-    if (!(await whileHere(this.router, this.startup.isCorpKnown()))) return;
     const demander = await this.corpSelectorService.createDemanderSelector(this.demanderCorpInfo());
     if (!demander) return;
     this.demanderCorpInfo.set(demander);
@@ -250,7 +243,6 @@ export class DeviceInfoFilter {
     if (start && end && start > end) {
       return this.messages.presentToast('起始日期不能大于结束日期！');
     }
-    if (!(await whileHere(this.router, this.startup.isCorpKnown()))) return;
     this.trans.query = this.device();
     await this.nav.navigateForward('/device/device-list');
   });

@@ -13,6 +13,8 @@ import { UserService } from './user.service';
 describe('Server', () => {
   let server: Server;
   let http: HttpTestingController;
+  const corpOf = ({ request }: TestRequest) =>
+    JSON.parse(request.headers.get('Common-Params') ?? '').corpId;
   const toasts = () => [...document.querySelectorAll('ion-toast')].map(({ message }) => message);
 
   beforeEach(async () => {
@@ -159,8 +161,6 @@ describe('Server', () => {
 
   it('makes a lost call again for the corporation in which it was made', async () => {
     const { corpId } = TestBed.inject(UserService);
-    const corpOf = ({ request }: TestRequest) =>
-      JSON.parse(request.headers.get('Common-Params') ?? '').corpId;
     corpId.set('1');
     void server.get('/api/tool/loan/rights', { needed: true });
     http.expectOne('/api/tool/loan/rights').error(new ProgressEvent('error'));
@@ -170,6 +170,49 @@ describe('Server', () => {
       return http.expectOne('/api/tool/loan/rights');
     });
     expect(corpOf(again)).toBe('1');
+  });
+
+  describe('as long as the corporation is unknown', () => {
+    const orders = '/api/wendro/work';
+    const ok = (data: unknown) => ({ code: 0, msg: 'OK', data });
+    const answerCorps = async (body: object) => {
+      http.expectOne('/api/uas/account/info').flush(ok({ userId: '1' }));
+      http.expectOne('/api/uas/corp-user/corp/list').flush(body);
+      await new Promise((resolve) => setTimeout(resolve));
+      for (const right of http.match('/api/uas/user-right/list')) right.flush(ok([]));
+      await new Promise((resolve) => setTimeout(resolve));
+    };
+    beforeEach(() => TestBed.inject(TokenService).set({ token: 't' }));
+
+    it.each([
+      ['one', ok([{ corpId: '3' }]), ['3']],
+      ['none', ok([]), [undefined]],
+      ['a refusal', { code: 1, msg: '系统繁忙' }, []],
+    ])('what belongs to one waits for it, nothing else: %s', async (_, body, sentFor) => {
+      const found = server.get(orders);
+      void server.get('/api/uas/wallet');
+      http.expectOne('/api/uas/wallet');
+      http.expectNone(orders);
+      await answerCorps(body);
+      const sent = http.match(orders);
+      expect(sent.map(corpOf)).toEqual(sentFor);
+      for (const call of sent) call.flush(ok(3));
+      expect((await found)?.data).toBe(sentFor.length ? 3 : undefined);
+    });
+
+    it('what a screen needs is told as lost after a while, and comes by itself', async () => {
+      vi.useFakeTimers();
+      const lost = vi.fn();
+      const found = server.get(orders, { needed: true, lost });
+      await vi.advanceTimersByTimeAsync(10_000);
+      vi.useRealTimers();
+      expect(lost).toHaveBeenCalledOnce();
+      await answerCorps(ok([{ corpId: '3' }]));
+      const call = http.expectOne(orders);
+      expect(corpOf(call)).toBe('3');
+      call.flush(ok(3));
+      expect((await found)?.data).toBe(3);
+    });
   });
 
   it('keeps a session whose renewal got lost, and ends one whose renewal is refused', async () => {

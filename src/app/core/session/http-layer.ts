@@ -6,7 +6,7 @@ import {
   type HttpInterceptorFn,
 } from '@angular/common/http';
 import { inject } from '@angular/core';
-import { catchError, from, mergeMap, throwError, timeout } from 'rxjs';
+import { catchError, from, mergeMap, timeout } from 'rxjs';
 import { environment } from '../../../environments/environment';
 import { Device } from '../../platform/device';
 import { localStore } from '../../platform/local-store';
@@ -17,6 +17,7 @@ import { TokenService } from '../server/token.service';
 import { uuid } from '../texts/uuid';
 import { AutoLoginService } from './auto-login.service';
 import { SessionEnd } from './session-end';
+import { StartupService } from './startup.service';
 import { UserService } from './user.service';
 
 const unknownCause = '未可知错误，大部分是由于后端不支持CORS或无效配置引起';
@@ -29,6 +30,9 @@ const lostOnTheWay = [408, 429, 502, 503, 504];
 /** 413: the server takes no file of this size. */
 const refusals = [400, 401, 403, 413];
 
+/** What belongs to a corporation: for a call that names none, the server finds nothing. */
+const ofCorp = /^\/api\/(wendro|device|wms)\/|\/(listColleague|listCorpUser|corp-user\/query)$/;
+
 /** Sends a server path to the gateway, with the session, and judges the reply. */
 export const httpLayer: HttpInterceptorFn = (request, next) => {
   if (!request.url.startsWith('/api/')) return next(request);
@@ -36,6 +40,7 @@ export const httpLayer: HttpInterceptorFn = (request, next) => {
   const tokens = inject(TokenService);
   const autoLogin = inject(AutoLoginService);
   const sessionEnd = inject(SessionEnd);
+  const startup = inject(StartupService);
   const userService = inject(UserService);
   const device = inject(Device);
   const messages = inject(MessageService);
@@ -45,12 +50,21 @@ export const httpLayer: HttpInterceptorFn = (request, next) => {
   // The user may change to another corporation before the call goes out or is made again.
   context.set(CORP, context.get(CORP) ?? userService.corpId());
 
-  // A phone that has slept wakes up with an old token.
-  return caller === 'user' && tokens.expired()
-    ? from(autoLogin.refresh()).pipe(
-        mergeMap((answered) => (answered && !isLate() ? send() : lost())),
-      )
+  const lacksCorp = !context.get(CORP) && ofCorp.test(request.url);
+  return caller === 'user' && tokens.get().token && (tokens.expired() || lacksCorp)
+    ? from(prepare()).pipe(mergeMap(send))
     : send();
+
+  /** A phone that has slept wakes up with an old token, and on a bad line the corporation comes late. */
+  async function prepare(): Promise<void> {
+    // With the old token the server would end a session that can still be renewed.
+    const isRenewed = !tokens.expired() || (await autoLogin.refresh());
+    const isReady = isRenewed && (!lacksCorp || (await startup.isCorpKnown()));
+    if (isLate()) throw new CallFailure('refused', true);
+    // A server that refuses to tell the corporation has failed, and isn't asked for ever.
+    if (!isReady) throw new CallFailure(isRenewed && !startup.loading() ? 'broken' : 'lost');
+    context.set(CORP, context.get(CORP) ?? userService.corpId());
+  }
 
   function send() {
     const { token } = tokens.get();
@@ -67,13 +81,6 @@ export const httpLayer: HttpInterceptorFn = (request, next) => {
         throw await judge(failure, token);
       }),
       mergeMap(refuseCode),
-    );
-  }
-
-  /** With the old token the server would end a session that can still be renewed. */
-  function lost() {
-    return throwError(() =>
-      isLate() ? new CallFailure('refused', true) : new CallFailure('lost'),
     );
   }
 

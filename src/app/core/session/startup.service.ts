@@ -67,9 +67,16 @@ export class StartupService {
     if (!this.loaded() || isPartial || !corpId()) await this.load();
   }
 
-  /** Whether it is known for which corporation the user works, or that he has none. */
-  async isCorpKnown(options?: CallOptions): Promise<boolean> {
-    return !!this.userService.currentCorp().corpId || this.isComplete(options);
+  /**
+   * Whether it is known for which corporation the user works, or that he has none. If not, it is asked for
+   * at once, and this waits a while for the answer.
+   */
+  async isCorpKnown(): Promise<boolean> {
+    const isKnown = () => !!this.userService.corpId() || this.loaded();
+    if (isKnown()) return true;
+    tryNow();
+    await withTimeout(this.load(), patience);
+    return isKnown();
   }
 
   /**
@@ -91,15 +98,13 @@ export class StartupService {
     const { session } = this.tokens;
     const loading = this.loading();
     if (loading?.session === session) return loading.done;
-    this.userService.isPartial = false;
-    const user = this.userService.init();
-    const answers = Promise.all([user, this.userService.initCustomCorps(user)]).catch(
-      console.error,
-    );
-    const done = answers.then(() => {
+    const answered = this.userService.load().catch(console.error);
+    const done = answered.then(() => {
       if (session !== this.tokens.session) return;
       this.loaded.set(!!this.userService.corpId() || !this.userService.isPartial);
       this.loading.set(undefined);
+      // Some calls may have waited in vain for the corporation.
+      if (this.loaded()) tryNow();
     });
     this.loading.set({ session, done });
     return done;

@@ -47,6 +47,13 @@ export class UserService {
     return this.userInfo().userName ?? this.tokens.get().userName;
   }
 
+  /** Loads the user, his corporations and his rights. */
+  async load(): Promise<void> {
+    this.isPartial = false;
+    const user = this.init();
+    await Promise.all([user, this.initCustomCorps(user)]);
+  }
+
   /** Loads the user. */
   async init(): Promise<void> {
     const reply = await this.ask(this.account({ needed: 'everywhere' }));
@@ -132,7 +139,8 @@ export class UserService {
 
   /** Loads what the current corporation is on the platform. */
   async initCurrentCorpType(options?: CallOptions): Promise<void> {
-    const { corpId = '' } = this.currentCorp();
+    const { corpId } = this.currentCorp();
+    if (!corpId) return;
     const reply = await this.server.get<Partial<CorpRoles>>(
       path`/api/uas/sys-tenant/${corpId}`,
       options,

@@ -2,7 +2,6 @@ import { inject, Service } from '@angular/core';
 import { Deliveries } from '../../core/sending/deliveries';
 import { setting, tryTwice } from '../../core/sending/delivery';
 import { Server, type CallOptions } from '../../core/server/server';
-import { StartupService } from '../../core/session/startup.service';
 import { UserService } from '../../core/session/user.service';
 import type {
   Colleague,
@@ -29,7 +28,6 @@ const emptyApply: FriendApply = {
 export class ContactService {
   private readonly server = inject(Server);
   private readonly deliveries = inject(Deliveries);
-  private readonly startup = inject(StartupService);
   private readonly user = inject(UserService).userInfo;
 
   listFriend(options?: CallOptions) {
@@ -76,7 +74,6 @@ export class ContactService {
 
   /** Under the letters of an address book. */
   async listColleague(options?: CallOptions) {
-    if (!(await this.startup.isCorpKnown(options))) return undefined;
     const { userId } = this.user();
     const path = '/api/uas/friend/listColleague';
     const reply = await this.post<Record<string, Colleague[]>>(path, { userId }, options);

@@ -1,16 +1,14 @@
 import { Component, inject, signal } from '@angular/core';
-import { ActivatedRoute, Router } from '@angular/router';
+import { ActivatedRoute } from '@angular/router';
 import { IonCard } from '@ionic/angular/ion-card';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { NavController } from '@ionic/angular/nav-controller';
 import { MessageDataService } from '../../core/inbox/message-data.service';
 import type { PushMessage } from '../../core/inbox/push-message';
-import { whileHere } from '../../core/pages/leave-page';
 import { once } from '../../core/pages/once';
 import { onPageOpen } from '../../core/pages/page-open';
 import { PagedList } from '../../core/records/paged-list';
-import { StartupService } from '../../core/session/startup.service';
 import { SafeHtmlPipe } from '../../core/texts/safe-html-pipe';
 import { PagedContent } from '../../shared/lists/paged-content';
 import { RowPage } from '../../shared/lists/row-page';
@@ -79,8 +77,6 @@ export class ReminderPage {
   private readonly messageData = inject(MessageDataService);
   private readonly nav = inject(NavController);
   private readonly route = inject(ActivatedRoute);
-  private readonly router = inject(Router);
-  private readonly startup = inject(StartupService);
   private appId = '';
   protected readonly appName = signal('');
   protected readonly messageList = new PagedList<PushMessage>(async (pager) => ({
@@ -103,8 +99,6 @@ export class ReminderPage {
 
   /** Opens a link such as "/wendro/work-detail?workId=1"; whatever it holds, it stays in the app. */
   protected readonly goToDetail = once(async (appurl: string) => {
-    // The server shows an order only to the corporations that it concerns.
-    if (!(await whileHere(this.router, this.startup.isCorpKnown()))) return;
     const [, page = '', query = ''] = /^([^?]*)\??(.*)$/s.exec(appurl) ?? [];
     const pieces = query.split('&').map((piece) => piece.split('='));
     const queryParams = Object.fromEntries(

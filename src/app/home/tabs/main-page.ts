@@ -21,7 +21,7 @@ import { WorkStatusGroups, WorkTopics } from '../../core/orders/work-order';
 import { MessageService } from '../../core/pages/message.service';
 import { once } from '../../core/pages/once';
 import { Overlays } from '../../core/pages/overlays';
-import { PagedList, type LoadPage } from '../../core/records/paged-list';
+import { PagedList } from '../../core/records/paged-list';
 import { onTopic } from '../../core/records/topics';
 import { TokenService } from '../../core/server/token.service';
 import { Access } from '../../core/session/access';
@@ -175,15 +175,15 @@ export class MainPage {
     {
       key: 'todo',
       name: '待处理',
-      works: this.list((pager, options) =>
+      works: new PagedList<WorkRow>((pager, options) =>
         this.wendro.queryUserTodoWork({ workStatuses: '', ...pager }, options),
       ),
     },
     { key: 'todayClose', name: '今日完工', works: this.finished(2) },
     { key: 'monthClose', name: '本月完工', works: this.finished(3) },
   ];
-  /** Whose orders each list holds. */
-  private readonly listed = new Map<PagedList<WorkRow>, string | undefined>();
+  /** The corporation whose orders the lists hold. */
+  private listed?: string;
   protected readonly selectedTab = signal<string | number | undefined>('todo');
   protected readonly shown = computed(
     () => this.tabs.find(({ key }) => key === this.selectedTab()) ?? this.tabs[0],
@@ -206,26 +206,9 @@ export class MainPage {
 
   private finished(queryScope: number) {
     const workStatuses = WorkStatusGroups.finishedWorkStatusList.join();
-    return this.list((pager, options) =>
+    return new PagedList<WorkRow>((pager, options) =>
       this.wendro.query({ workStatuses, queryScope, ...pager }, options),
     );
-  }
-
-  /** As long as it isn't known for which corporation, the server would find nothing. */
-  private list(load: LoadPage<WorkRow>) {
-    const works: PagedList<WorkRow> = new PagedList(async (pager, options) => {
-      // When the user asks for the list himself, the corporation is asked for at once.
-      const isKnown = options.tell ? await this.startup.isCorpKnown() : this.isKnown();
-      const { corpId } = this.currentCorp();
-      const reply = isKnown ? await load(pager, options) : undefined;
-      if (reply) this.listed.set(works, corpId);
-      return reply;
-    });
-    return works;
-  }
-
-  private isKnown(): boolean {
-    return !!this.currentCorp().corpId || this.startup.loaded();
   }
 
   private loadData(): void {
@@ -238,15 +221,20 @@ export class MainPage {
   }
 
   private reload(): void {
-    const { corpId } = this.currentCorp();
+    const corpId = this.userService.corpId();
+    const clear = corpId !== this.listed;
+    this.listed = corpId;
+    // The start has waited for the corporation long enough: the lists come by themselves once it is known.
+    const isKnown = !!this.currentCorp().corpId || this.startup.loaded();
+    const isLate = this.startup.isLate();
     for (const { works } of this.tabs) {
-      if (this.isKnown()) void works.reload({ clear: corpId !== this.listed.get(works) });
+      if (isKnown) void works.reload({ clear });
       else {
-        works.waiting.set(!this.startup.isLate());
-        works.failed.set(this.startup.isLate());
+        works.waiting.set(!isLate);
+        works.failed.set(isLate);
       }
     }
-    if (!this.isKnown() && this.startup.isLate()) this.messages.tellLost();
+    if (!isKnown && isLate) this.messages.tellLost();
   }
 
   protected isSignedIn(): boolean {

@@ -1,9 +1,8 @@
-import { ElementRef, signal } from '@angular/core';
+import { ElementRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { ActivatedRoute, type Params } from '@angular/router';
 import { BehaviorSubject } from 'rxjs';
 import { publish } from '../../core/records/topics';
-import { StartupService } from '../../core/session/startup.service';
 import { NarrowedList } from './narrowed-list';
 
 interface Query {
@@ -19,10 +18,6 @@ it('asks for what was searched and filtered for last, until the page is opened a
     providers: [
       { provide: ActivatedRoute, useValue: { queryParams } },
       { provide: ElementRef, useValue: new ElementRef(page) },
-      {
-        provide: StartupService,
-        useValue: { isCorpKnown: async () => true, loaded: signal(true) },
-      },
     ],
   });
   const asked: Query[] = [];

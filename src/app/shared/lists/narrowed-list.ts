@@ -4,7 +4,6 @@ import { PagedList, type LoadPage } from '../../core/records/paged-list';
 import { onTopic } from '../../core/records/topics';
 import type { CallOptions } from '../../core/server/server';
 import type { Pager } from '../../core/server/server-reply';
-import { StartupService } from '../../core/session/startup.service';
 import { today } from '../../core/texts/today';
 
 type AskPage<Row, Query> = (
@@ -28,13 +27,7 @@ export class NarrowedList<Row, Query extends object> extends PagedList<Row> {
     private readonly firstQuery: (opened: PageQuery) => Query,
     ask: AskPage<Row, Query>,
   ) {
-    const startup = inject(StartupService);
-    super(async (pager, options) => {
-      const query = { ...this.query(), ...pager };
-      const opened = this.opened();
-      // The server finds nothing without the corporation, which may come after the first page.
-      return (await startup.isCorpKnown()) ? ask(query, options, opened) : undefined;
-    });
+    super((pager, options) => ask({ ...this.query(), ...pager }, options, this.opened()));
     let inFront = false;
     onPageOpen((opened) => {
       this.opened.set(opened);
@@ -49,10 +42,6 @@ export class NarrowedList<Row, Query extends object> extends PagedList<Row> {
     page.addEventListener('ionViewDidEnter', () => {
       inFront = true;
       void this.reload({ tell: true });
-    });
-    // The first load fails when the user's corporation isn't known yet: once it is, the list is loaded again.
-    effect(() => {
-      if (startup.loaded() && untracked(this.failed)) untracked(() => void this.reload());
     });
     // Some lists show the records of today.
     effect(() => {
