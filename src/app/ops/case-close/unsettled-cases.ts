@@ -7,7 +7,7 @@ import { onTopic } from '../../core/records/topics';
 import { Server } from '../../core/server/server';
 import { CaseItem } from '../../shared/cards/case-item';
 import { PagedContent } from '../../shared/lists/paged-content';
-import { RowPage } from '../../shared/lists/row-page';
+import { RowsEnd } from '../../shared/lists/rows-end';
 import { PageHeader } from '../../shared/pages/page-header';
 import { wholeList } from '../../shared/pickers/whole-list';
 import type { AtmCase } from '../frame/case-record';
@@ -23,19 +23,16 @@ export interface CaseSelection {
 /** A list of the user's CASEs that still need something; the route says which ones. */
 @Component({
   selector: 'app-kl-case-not-audit-list, app-kl-case-pic-list',
-  imports: [CaseItem, IonCard, PagedContent, PageHeader, RowPage],
+  imports: [CaseItem, IonCard, PagedContent, PageHeader, RowsEnd],
   template: `
     <ion-header [pageTitle]="heading()" />
     <ion-content [pagedList]="caseList" [pull]="false">
-      @for (cases of caseList.pages(); track $index) {
-        <app-row-page>
-          @for (atmCase of cases; track atmCase.workCode) {
-            <ion-card>
-              <vek-case-item [atmCase]="atmCase" (click)="open($event)" />
-            </ion-card>
-          }
-        </app-row-page>
+      @for (atmCase of caseList.rows().slice(0, end.reached()); track atmCase.workCode) {
+        <ion-card>
+          <vek-case-item [atmCase]="atmCase" (click)="open($event)" />
+        </ion-card>
       }
+      <app-rows-end #end [count]="caseList.rows().length" />
     </ion-content>
   `,
   styles: `

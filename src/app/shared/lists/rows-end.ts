@@ -1,7 +1,7 @@
-import { Component, input, signal } from '@angular/core';
+import { Component, input, linkedSignal } from '@angular/core';
 import { InView } from './in-view';
 
-const step = 50;
+const step = 20;
 
 /**
  * Stands below a list that is there as a whole, and knows how far the user has come. Only so many rows are
@@ -20,18 +20,21 @@ const step = 50;
     }
   `,
   styles: `
-    /* Comes into view a little before the end of the rows. */
+    /* Comes into view well before the end of the rows: a quick swipe would stop there. */
     div {
-      height: 400px;
-      margin-top: -400px;
+      height: 1000px;
+      margin-top: -1000px;
       pointer-events: none;
     }
   `,
 })
 export class RowsEnd {
   /** How many there are. */
-  readonly count = input.required<number | undefined>();
-  /** How many rows are to be drawn. */
-  readonly reached = signal(step);
+  readonly count = input<number>();
+  /** How many rows are to be drawn. It starts again when far fewer are left, as by a search. */
+  readonly reached = linkedSignal<number, number>({
+    source: () => this.count() ?? 0,
+    computation: (count, before) => (before && count > before.source - step ? before.value : step),
+  });
   protected readonly step = step;
 }

@@ -2,14 +2,15 @@ import { Component, computed, input, model } from '@angular/core';
 import { IonCheckbox } from '@ionic/angular/ion-checkbox';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonList } from '@ionic/angular/ion-list';
+import { RowsEnd } from '../lists/rows-end';
 
 /** Rows of which any number can be ticked; what was ticked stays so when a search hides it. */
 @Component({
   selector: 'app-tick-list',
-  imports: [IonCheckbox, IonItem, IonList],
+  imports: [IonCheckbox, IonItem, IonList, RowsEnd],
   template: `
     <ion-list inset>
-      @for (row of offered(); track row[key()]) {
+      @for (row of offered().slice(0, end.reached()); track row[key()]) {
         <ion-item>
           <ion-checkbox [checked]="isPicked(row)" (ionChange)="toggle(row)">
             {{ row[name()] }}
@@ -17,6 +18,7 @@ import { IonList } from '@ionic/angular/ion-list';
         </ion-item>
       }
     </ion-list>
+    <app-rows-end #end [count]="offered().length" />
   `,
 })
 export class TickList<Row extends object> {
