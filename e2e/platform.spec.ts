@@ -84,7 +84,10 @@ test('the new app comes from a store too, but from nowhere unsafe', async ({ pag
   for (const appUrl of ['http://example.com/qorra', store]) {
     Object.assign(releases[0], { version: '1.10.0', appUrl });
     await page.goto('/user/login');
-    await page.getByRole('alertdialog').getByRole('button', { name: '确定' }).click();
+    const dialog = page.getByRole('alertdialog');
+    await dialog.getByRole('button', { name: '确定' }).click();
+    // Who can't get it goes on with the app that he has.
+    await expect(dialog).toHaveCount(appUrl === store ? 1 : 0);
   }
   await expect.poll(() => opened.at(-1)).toBe(store);
   expect(opened).not.toContain('http://example.com/qorra');
