@@ -19,8 +19,8 @@ const screens = {
   home: ['sign-in', 'work', 'ops'],
 };
 const allScreens = Object.keys(screens);
-/** The rooms of `core`: each uses only those below it. */
-const floors = [
+/** The layers of `core`: each uses only those below it. */
+const layers = [
   'start',
   'sending',
   'session',
@@ -74,8 +74,8 @@ export default defineConfig([
     },
   },
   knowsNothingOf('platform', ['core', 'shared', ...allScreens]),
-  ...floors.map((floor, index) =>
-    knowsNothingOf(`core/${floor}`, ['shared', ...allScreens, ...floors.slice(0, index)]),
+  ...layers.map((layer, index) =>
+    knowsNothingOf(`core/${layer}`, ['shared', ...allScreens, ...layers.slice(0, index)]),
   ),
   knowsNothingOf('shared', allScreens),
   ...Object.entries(screens).map(([folder, used]) =>
