@@ -4,6 +4,7 @@ import { bankParts, media } from '../gateway/world/kl-orvb-registers.ts';
 import { isRetrofit, partReplaces, replacesOf } from '../gateway/world/kl-part-replaces.ts';
 import { partStock, stock } from '../gateway/world/stock.ts';
 import { WorkStatus } from '../src/app/core/orders/work-order.ts';
+import type { PartReplace } from '../src/app/ops/case-registers/kl-part/part-replace.ts';
 import { choose, expect, goOn, headersOf, leaveApp, loseAnswer, tap, test } from './app.ts';
 
 /** A CASE in service of 黄志刚 in 宁波, or of 周建平 in 杭州, where the stock can be looked through. */
@@ -136,6 +137,49 @@ test('a part from the own stock brings its numbers along', async ({ page, signIn
   await tap(page, '服务中CASE');
   // The list that he has chosen last.
   await expect(page.locator('app-kl-case-list')).toContainText('待签到');
+});
+
+test('a part that was only taken out goes without the numbers that are hidden, at the present time', async ({
+  page,
+  signInAs,
+}) => {
+  const one = openCase('黄志刚', usual);
+  await page.route('**/addPartReplaceSubmit', (route) => {
+    return route.fulfill({ json: { code: 0, data: { returnCode: 1, message: '请稍后再试' } } });
+  });
+  await signInAs('黄志刚');
+  await page.goto(`/kl/work/kl-part/add?workCode=${one.workCode}`);
+  await choose(page, '备件更换类型', '换上和换下');
+  await choosePart(page, '读卡器');
+  await choose(page, '换下备件带回库房', 'Kelvo宁波备件库');
+  await page.getByLabel('换上备件编号').fill('fj1');
+  await choose(page, '备件更换类型', '只换下');
+  const hour = 60 * 60 * 1000;
+  await page.clock.setSystemTime(Date.now() + hour);
+  const sending = page.waitForRequest('**/addPartReplaceSubmit');
+  await tap(page, '提交');
+  const sent = (await sending).postDataJSON() as PartReplace;
+  expect(sent.newPartId).toBe('');
+  expect(Date.parse(sent.serverTime) - Date.parse(sent.replaceTime)).toBeGreaterThanOrEqual(hour);
+
+  // The type was wrong.
+  await tap(page, '确定');
+  await choose(page, '备件更换类型', '换上和换下');
+  await expect(page.getByLabel('换上备件编号')).toHaveValue('FJ1');
+});
+
+test('a replaced part that a colleague has deleted leaves the list', async ({ page, signInAs }) => {
+  const one = openCase('黄志刚', (found) => replacesOf(found).some(({ audited }) => !audited));
+  const count = replacesOf(one).length;
+  await signInAs('黄志刚');
+  await page.goto(`/kl/work/kl-part/list?workCode=${one.workCode}`);
+  const list = page.locator('app-kl-part-list');
+  await expect(list).toContainText(`备件更换(${count})`);
+  const gone = partReplaces.findIndex((row) => row.workCode === one.workCode && !row.audited);
+  partReplaces.splice(gone, 1);
+  await list.getByRole('button', { name: '修改' }).first().click();
+  await expect(page.getByText('备件更换记录不存在！')).toBeVisible();
+  await expect(list).toContainText(`备件更换(${count - 1})`);
 });
 
 test('whose part it is that was fitted is known before it is recorded', async ({

@@ -69,14 +69,17 @@ export class PartFields {
   /** Begins a record, opens the one that the server has, or goes on with what was `kept`. */
   open(kept?: Partial<PartValues>): void {
     const data = this.data() ?? {};
-    const stored = kept ?? data.partReplaceModDto;
+    const { partReplaceModDto: stored, currentTime = '', depotInfoList } = data;
+    const entered = kept ?? { ...(stored ?? newValues(data)), replaceTime: currentTime };
     this.close();
-    this.form.patchValue({ ...(stored ?? newValues(data)), ...valuesOfCase(data) });
+    this.form.patchValue({ ...entered, ...valuesOfCase(data) });
+    const retrofit = isRetrofit(this.values);
+    if (retrofit) this.form.controls.quantity.disable();
+    else this.form.controls.quantity.enable();
     this.carNumbers.set([]);
     this.stock.set([]);
-    this.offerDepots(data.depotInfoList ?? []);
-    const { replaceSource } = this.values;
-    this.asksDepot.set(!isRetrofit(this.values) && (replaceSource ?? FROM_DEPOT) === FROM_DEPOT);
+    this.offerDepots(depotInfoList ?? []);
+    this.asksDepot.set(!retrofit && (this.values.replaceSource ?? FROM_DEPOT) === FROM_DEPOT);
     this.findDepots();
     this.findCarNumbers();
     if (kept) {

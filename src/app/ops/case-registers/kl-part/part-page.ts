@@ -32,7 +32,7 @@ import { fieldsOf, partLookUps } from './part-look-ups';
 import { isListed, isStored } from './part-proof';
 import { partQuestions } from './part-questions';
 import { partRegister } from './part-register';
-import { RETROFIT, type PartFormData } from './part-replace';
+import type { PartFormData } from './part-replace';
 import { fitsPart, partTypeOf, type PartValues } from './part-values';
 
 const root = '/api/wendro/kl/atmcase-part';
@@ -83,7 +83,7 @@ export class PartPage {
   protected readonly record = new PageRecord(
     (options) =>
       this.server.postForm<PartFormData>(`${root}/${this.kind.endpoint}`, this.query, options),
-    (data, kept?: PartValues) => this.fillIn(data, kept),
+    (_, kept?: PartValues) => this.fillIn(kept),
   );
   /** When the server told its time. */
   private loadTime = 0;
@@ -135,15 +135,10 @@ export class PartPage {
     void this.record.open({ kept });
   }
 
-  private fillIn(data: PartFormData, kept?: PartValues): void {
+  private fillIn(kept?: PartValues): void {
     this.loadTime = Date.now();
-    const { quantity } = this.form.controls;
-    if (data.caseDto?.workTypeAllName === RETROFIT) quantity.disable();
-    else quantity.enable();
     this.fields.open(kept);
-    if (!kept) return;
-    this.form.patchValue({ replaceTime: kept.replaceTime });
-    this.form.markAsDirty();
+    if (kept) this.form.markAsDirty();
   }
 
   /** The server's time, which goes on while the form is open. */
@@ -185,6 +180,7 @@ export class PartPage {
     check: () => this.check.passes(this.form),
     read: () => {
       const values = { ...this.form.getRawValue(), serverTime: this.serverTime() };
+      // The form keeps the numbers, in case the type is corrected again.
       return fitsPart(values) ? values : { ...values, newPartId: '', newBarCode: '' };
     },
     confirm: (values) => this.passesQuestions(values),

@@ -42,8 +42,7 @@ export function hasStockQuery({ enablePriStockQuery }: Partial<PartValues>): boo
 
 /** What belongs to the CASE, and what the server has set. */
 export function valuesOfCase(data: PartFormData): Partial<PartValues> {
-  const { caseDto, currentTime = '', engineerList } = data;
-  const { enablePriStockPart = '', enablePriStockQuery = '' } = data;
+  const { caseDto, engineerList, enablePriStockPart = '', enablePriStockQuery = '' } = data;
   const retrofit = caseDto?.workTypeAllName === RETROFIT;
   const hasStock = enablePriStockQuery === 'Y';
   return {
@@ -51,7 +50,6 @@ export function valuesOfCase(data: PartFormData): Partial<PartValues> {
     workTypeAllName: caseDto?.workTypeAllName,
     serviceBranch: caseDto?.serviceBranch,
     deviceModel: caseDto?.modelId,
-    replaceTime: currentTime,
     enablePriStockPart,
     enablePriStockQuery,
     ...(hasStock && engineerList?.length === 1 && { engineerId: engineerList[0].code }),
