@@ -12,7 +12,7 @@ export class FittedPart {
   /** Whether the user has to say that it is a vendor's, and that it goes back. */
   readonly asksVendor = signal(false);
   readonly asksReturn = signal(false);
-  /** For which it can stand; undefined when that isn't asked. */
+  /** The removed parts that it can stand for; undefined when that isn't asked. */
   readonly removedParts = signal<readonly UpPartItem[] | undefined>(undefined);
 
   constructor(
