@@ -24,7 +24,7 @@ const { limitWorkStatusList, todoWorkStatusList } = WorkStatusGroups;
 export class WendroService {
   private readonly server = inject(Server);
 
-  /** What brings each number that isn't one of the user's own. */
+  /** How the server is asked for each number that isn't one of the user's own. */
   private readonly asks: Record<Exclude<keyof WorkCount, keyof OwnCounts>, Ask> = {
     serviceTodoNum: this.total({ workStatuses: limitWorkStatusList.join() }),
     attentionNum: this.total({ isAttention: 'Y' }),
@@ -51,7 +51,7 @@ export class WendroService {
     }),
   ]);
 
-  /** Without those that aren't known yet. */
+  /** The numbers that are known by now. */
   readonly workCount = this.counters.numbers.asReadonly();
 
   /** The corporation's orders. */

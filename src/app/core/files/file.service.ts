@@ -160,7 +160,7 @@ export class FileService extends FileCalls {
 const noUploadPath = '上传失败，没有配置上传路径，请稍后重试';
 const failed = '上传失败，服务器错误，请稍后重试';
 
-/** The same for the maker's module: the screen names the path, and sends its own data beside the file. */
+/** Files of the maker's module: the screen names the path, and sends its own data beside the file. */
 @Service()
 export class KlFileService extends FileCalls {
   async upload(file: File, jsonData: string, path: string, background?: Background) {

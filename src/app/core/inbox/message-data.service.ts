@@ -21,7 +21,7 @@ const columns = [
 ] as const satisfies (keyof PushMessage)[];
 const insert = `INSERT OR IGNORE INTO message (${columns}) VALUES (${columns.map(() => '?')})`;
 const apps = Object.keys(MessageApp);
-/** What stays the same: a list knows by that which of its rows it has already. */
+/** What never changes of a message: by that a list knows which of its rows it has already. */
 const shown = columns.filter((column) => column !== 'read');
 
 type UnsentMessage = Omit<PushMessage, 'sendtime'> & { senttime: string };
@@ -34,14 +34,14 @@ export class MessageDataService {
   private readonly server = inject(Server);
   private readonly tokens = inject(TokenService);
 
-  /** They go out one by one: those of a whole week, side by side, would hold up what the user opens. */
+  /** Receipts go out one by one: those of a whole week, side by side, would hold up what the user opens. */
   private receipts = Promise.resolve();
 
   /** The newest message of each app that has one. */
   readonly latestList$ = this.ofUser<readonly PushMessage[]>([]);
   /** The number of unread messages by app id; screens may set an entry. */
   readonly unReadMsgMap$ = this.ofUser<Readonly<Record<string, number>>>({});
-  /** Of all apps. */
+  /** The unread messages of all apps together. */
   readonly unReadMsgCount$ = this.ofUser(0);
 
   /** Fetches the messages that didn't reach the phone as a push. */

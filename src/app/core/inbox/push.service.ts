@@ -34,7 +34,7 @@ export class JPushService {
       await Push.init({ debug: !environment.production });
       this.regJPushWithTag();
     } catch (error) {
-      // Also in a shell without the plug-in.
+      // A shell without the plug-in ends here, too.
       console.error(error);
     }
   }
@@ -86,7 +86,7 @@ export class JPushService {
     if (document.querySelector('app-protocol-confirm')) return;
     const sheet = document.querySelector<HTMLIonActionSheetElement>('ion-action-sheet');
     await this.nav.navigateForward(page, { queryParams, info: keepsForms });
-    // It belongs to the page before, and would stay in front of this one.
+    // An open action sheet belongs to the page before, and would stay in front of this one.
     void sheet?.dismiss();
   }
 }

@@ -6,7 +6,7 @@ it('a message that stands isn’t said twice, one that fades is said again', asy
   TestBed.configureTestingModule({ providers: serverProviders });
   const messages = TestBed.inject(MessageService);
   const text = '只说一次';
-  // Those of other tests may stand there too.
+  // Toasts of other tests may stand there too.
   const toasts = () =>
     [...document.querySelectorAll('ion-toast')].filter(({ message }) => message === text);
   await Promise.all([messages.presentToast(text), messages.presentToast(text)]);

@@ -90,7 +90,7 @@ export class Overlays {
     // Before it is open, since a quick tap closes it while it opens.
     const closed = overlay.onWillDismiss<Result>();
     void overlay.onDidDismiss().then(uncoverPage);
-    // It closes when the user leaves the page.
+    // The overlay closes when the user leaves the page.
     const leaving = this.router.events
       .pipe(filter((event) => event instanceof NavigationStart))
       .subscribe(() => void overlay.dismiss());

@@ -7,7 +7,7 @@ export type Count<Numbers> = (options?: CallOptions) => Promise<Partial<Numbers>
 
 /** One record of numbers that several requests fill, each as its reply comes. */
 export class Counters<Numbers extends object> {
-  /** Without those that aren't known yet. */
+  /** The numbers that are known by now. */
   readonly numbers = signal<Partial<Numbers>>({});
   private asks = 0;
   /** By which of its `asks` each request's numbers came: the answers to earlier ones are dropped. */

@@ -121,14 +121,14 @@ export class OpenForm {
     }
   }
 
-  /** Its page is gone, or shows another record. */
+  /** Call it when the form's page is gone, or shows another record. */
   close(): void {
     this.read();
     this.page = undefined;
     void this.keep();
   }
 
-  /** The server has it, or the user doesn't want it any more. */
+  /** Call it when the server has the form, or the user doesn't want it any more. */
   drop(): void {
     const isWritten = formAt(this.place) === this;
     forms.delete(this);

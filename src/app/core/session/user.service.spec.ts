@@ -123,7 +123,7 @@ describe('UserService', () => {
     await signIn('a', [service]);
     await users.initCurrentCorpType();
     expect(users.currentCorp()).toMatchObject({ serviceProvider: 'Y', deviceUser: 'N' });
-    // One that the platform has no record of has none.
+    // A corporation that the platform has no record of has no roles.
     await signIn('b', [bank]);
     await users.initCurrentCorpType();
     expect(users.currentCorp()).toMatchObject({ serviceProvider: 'N', deviceUser: 'N' });

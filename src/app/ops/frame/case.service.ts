@@ -35,7 +35,7 @@ export class CaseService {
     },
   ]);
 
-  /** Without those that aren't known yet. */
+  /** The numbers that are known by now. */
   readonly caseCount = this.counters.numbers.asReadonly();
 
   /** Gives whether all numbers came. */
@@ -53,7 +53,7 @@ export class CaseService {
     return this.server.post<Page<AtmCase>>(endpoint, query, options);
   }
 
-  /** The same of the user's own. */
+  /** One page of the user's own CASEs. */
   queryUserCase(query: CaseQuery & Pager, options?: CallOptions) {
     return this.queryCase({ ...query, ifUserKey: 'Y' }, options);
   }

@@ -37,7 +37,7 @@ export class RepairService {
     },
   ]);
 
-  /** Without those that aren't known yet. */
+  /** The numbers that are known by now. */
   readonly repairCount = this.counters.numbers.asReadonly();
 
   /** Gives whether all numbers came. */
@@ -55,7 +55,7 @@ export class RepairService {
     return this.server.post<Page<RepairDto>>(endpoint, query, options);
   }
 
-  /** The same of those whose next step is the user's. */
+  /** One page of the requests whose next step is the user's. */
   queryUserWork(query: RepairQuery & Pager, options?: CallOptions) {
     return this.queryWork({ ...query, ...own }, options);
   }
