@@ -137,7 +137,7 @@ export class AtmDeviceDetailPage {
 
   private async isAnswered(): Promise<true> {
     await this.loaded;
-    // It may have got lost, or be on its way again.
+    // The record may have got lost, or be on its way again.
     if (!this.device.data()) await this.device.reload({ busy: true });
     return true;
   }

@@ -13,7 +13,7 @@ export interface AtmDevice {
   branchName?: string;
 }
 
-/** The same with all that an engineer wants to know before he goes there. */
+/** A machine with all that an engineer wants to know before he goes there. */
 export interface AtmDeviceDetail extends AtmDevice {
   bankSubBranchName?: string;
   cityName?: string;
@@ -111,7 +111,7 @@ export interface InstallRecord extends SignedRecord {
   installResult?: string;
 }
 
-/** The versions are those after it. */
+/** An update of a machine, with the versions after it. */
 export interface UpdateRecord extends DeviceVersions {
   updateType?: string;
   updateTime?: string;

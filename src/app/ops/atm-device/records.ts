@@ -35,7 +35,7 @@ export const archive: AtmRecord<AtmDeviceArchive> = {
   ],
 };
 
-/** As the list hands it on: in an address every value is a text. */
+/** A replaced part as the list hands it on: in an address every value is a text. */
 export const partReplace: AtmRecord<PageQuery & Partial<Record<keyof AtmPartReplace, string>>> = {
   title: '备件更换详情',
   factsOf: (part) => {

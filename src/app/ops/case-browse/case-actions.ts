@@ -44,7 +44,7 @@ export const caseOptions: readonly CaseOption[] = [
   { label: '撤消监控', icon: eyeOffOutline, flag: 'cancelMonitorFlag', monitorState: 1 },
 ];
 
-/** Those of a table that the server offers. */
+/** The entries of a table that the server offers. */
 export function offered<Entry extends { flag: keyof CaseFlags }>(
   entries: readonly Entry[],
   flags: CaseFlags = {},

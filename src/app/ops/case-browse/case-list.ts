@@ -69,7 +69,7 @@ export class CaseList {
         : this.caseService.queryUserCase(query, options),
   );
   private readonly opened = this.workList.opened;
-  /** As the user last confirmed it. */
+  /** The filter as the user last confirmed it. */
   private readonly caseFilter = linkedSignal<PageQuery, CaseFilter | undefined>({
     source: this.opened,
     computation: () => undefined,

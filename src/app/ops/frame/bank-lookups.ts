@@ -13,7 +13,6 @@ export interface BankLevel {
 
 /** What sets one picker of banks apart from the others: all of them are the `BankPicker`. */
 export interface BankLookup {
-  /** Of the list of head offices, and of that of branches. */
   titles: readonly [heads: string, branches: string];
   /** How long the present choice's code must be for its head office's branches to be listed first. */
   opensBranchesFrom: number;

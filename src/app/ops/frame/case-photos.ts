@@ -22,7 +22,7 @@ const stores = {
     remove: 'file/delQmxCaseImg',
     show: 'file/showQmxCaseImg',
   },
-  /** Of a machine, for the bank: at the terminal `deviceCode`. */
+  /** The machine at the terminal `deviceCode`, for the bank. */
   device: {
     upload: 'file/uploadPhoto',
     remove: 'file/delPhoto',

@@ -36,7 +36,7 @@ export interface AtmCase {
   modelId?: string;
   modelName?: string;
   serial?: string;
-  /** The same, for the steps at the site and for the form that changes them. */
+  /** The serial numbers, by the name that the steps at the site and the form of a change use. */
   serials?: string;
   serialNoWarranty?: string;
   /** Terminal numbers. */

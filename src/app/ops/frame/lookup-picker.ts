@@ -82,7 +82,7 @@ export class LookupPicker<Row extends object> implements OnInit {
   protected readonly choice = signal<Row | undefined>(undefined);
   /** What the user has typed. */
   protected readonly added = signal<Row | undefined>(undefined);
-  /** The choice, unless it is that. */
+  /** The choice, unless it is what the user has typed. */
   protected readonly picked = computed(() =>
     this.choice() === this.added() ? undefined : this.choice(),
   );

@@ -25,7 +25,7 @@ export interface Lookup<Row extends object> {
   tapTakes?: true;
   /** For entries that the user can add by their name; their key is empty. */
   adds?: {
-    /** As "新网点". */
+    /** What is added, as "新网点". */
     noun: string;
     /** What such an entry has of the present choice. */
     keeps: (selected: Partial<Row>) => Partial<Row>;

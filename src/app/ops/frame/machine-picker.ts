@@ -133,7 +133,7 @@ export class MachinePicker implements OnInit {
     deviceCodes: '',
   });
   protected readonly entered = computed(() => live(this.form).getRawValue());
-  /** Those at the site. */
+  /** The machines at the site. */
   protected readonly machines = new PageRecord((options) => this.findMachines(options));
   protected readonly ticked = signal<readonly SiteMachine[]>([]);
   /** The only model whose machines can be ticked; all can while it is undefined. */

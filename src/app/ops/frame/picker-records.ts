@@ -62,7 +62,7 @@ export interface CaseDevice {
   /** The site. */
   deviceBranch?: string;
   deviceBranchName?: string;
-  /** Its bank's code. */
+  /** The code of the site's bank. */
   customId?: string;
   deviceModel?: Partial<DeviceModel>;
   /** Joined by commas. */

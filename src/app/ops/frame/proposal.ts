@@ -29,7 +29,7 @@ export class Proposal<Value> {
     });
   }
 
-  /** For another record, or when nothing is to be proposed any more. */
+  /** Call it for another record, or when nothing is to be proposed any more. */
   forget(): void {
     this.answer.open(async () => nothing);
   }

@@ -65,7 +65,7 @@ export interface RepairDto {
   lxTel?: string;
   /** What is wrong, for the lists. */
   content?: string;
-  /** The same with what was added later; markup. */
+  /** The fault with what was added later, as markup. */
   contentAndAddDesc?: string;
   /** Markup. */
   dealNote?: string;
@@ -82,14 +82,14 @@ export interface RepairDto {
   caseId?: string;
   /** What the bank's system sent. */
   bxReceiveCreate?: {
-    /** Its number there; the photos are found by it. */
+    /** The request's number in the bank's system; the photos are found by it. */
     tranID?: string;
     devID?: string;
     brandClass?: string;
     modelClass?: string;
     location?: string;
   };
-  /** The present one. */
+  /** The present work order. */
   workOrderDto?: WorkOrderDto;
 }
 
@@ -118,7 +118,7 @@ export interface WorkOrderDto {
   taskNote?: string;
   executor?: string;
   executorName?: string;
-  /** From another station. */
+  /** An engineer from another station. */
   otherExecutor?: string;
   otherExecutorName?: string;
   isOtherExecutor?: string;
@@ -199,7 +199,7 @@ export interface RepairQuery {
   ifUserKey?: string;
   /** "Y": without those that have become a CASE. */
   exceptRelateCase?: string;
-  /** In the numbers. */
+  /** A piece of one of the numbers. */
   quickQueryFilter?: string;
   /** "yyyy-MM-dd" */
   reportTimeFrom?: string;

@@ -27,7 +27,7 @@ type Rows = (repair: RepairDto, place: RepairPlace, actions: RepairRowActions) =
 /** A request of the bank that has a repair system of its own. */
 const bankRows: Rows = (repair, place, { openRepair, openCase }) => {
   const { appTypeName = '', serTypeName, bxReceiveCreate: received, caseId = '' } = repair;
-  // Its own page says the same above.
+  // The request's own page says the same at its top.
   const beside = place !== 'request';
   const { appTypeAndStatusName = '', appTypeAndStatus2Name = '' } = repair;
   const sameStatus = `${repair.appStatus ?? ''}` === `${repair.appStatus2 ?? ''}`;

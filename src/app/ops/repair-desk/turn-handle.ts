@@ -123,7 +123,7 @@ export class TurnHandle {
     this.station.find((options) => this.findBureauAndBranchMap(chosen.bankCode, options));
   });
 
-  /** The one that serves the customer. */
+  /** The station that serves the customer. */
   private readonly station = new Proposal<Station>(this.fields.depotId, (station) =>
     enter(this.form, { depotId: station.depotId ?? '', depotName: station.depotName ?? '' }),
   );

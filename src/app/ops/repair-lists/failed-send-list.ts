@@ -62,7 +62,7 @@ export class FailedSendList {
     return `补录失败列表${total ? `(${total})` : ''}`;
   });
 
-  /** Also when the user comes back from a correction. */
+  /** Runs also when the user comes back from a correction. */
   ionViewDidEnter(): void {
     void this.faileWorkList.reload({ tell: true });
   }

@@ -35,7 +35,7 @@ const { maxLength, required, rule } = FormValidators;
 
 const inOrder = rule<Record<'startWorkDateTime' | 'endWorkDateTime', string>>(
   '工单结束时间不能早于工单开始时间',
-  // Those of the server may have seconds.
+  // The server's times may have seconds.
   ({ startWorkDateTime, endWorkDateTime }) =>
     toMinute(endWorkDateTime) < toMinute(startWorkDateTime),
 );

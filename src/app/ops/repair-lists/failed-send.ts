@@ -39,8 +39,8 @@ export interface FailedSend {
   /** What the bank's system answered; markup. */
   return_msg?: string;
   ret_appNo?: string;
-  /** In the list. */
+  /** The bank's state of the order, as the list names it. */
   ret_appStatus?: string;
-  /** The same in the record itself. */
+  /** The bank's state of the order, as a single record names it. */
   returnStatus?: string;
 }

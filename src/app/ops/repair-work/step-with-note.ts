@@ -39,7 +39,7 @@ const ofOrder = ({ workOrderDto, repairDto }: StepData) => ({
   modTime: workOrderDto?.modTime,
 });
 
-/** What sets them apart, by their names in `RepairSteps`. */
+/** What sets the steps apart, by their names in `RepairSteps`. */
 const kinds = {
   cancel: {
     title: '取消派工',
@@ -49,7 +49,7 @@ const kinds = {
   refuse: {
     title: '不接受派工',
     note: { name: 'refuseNote', label: '不接受理由', needed: '不接受理由', max: 100 },
-    // It goes by the stamp of the request.
+    // A refusal carries the request's change stamp, not the order's.
     ids: (data) => ({ ...ofOrder(data), modTime: data.modTime }),
   },
   returnManager: {

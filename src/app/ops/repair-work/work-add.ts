@@ -150,13 +150,13 @@ export class WorkAdd {
   protected readonly selectedTab = signal('formdata');
 
   constructor() {
-    // They can't be entered here, and may be others after a refusal.
+    // Bank and station can't be entered here, and may be others after a refusal.
     effect(() => {
       const { bankCode = '', bureauCode = '' } = this.workOrderRemote();
       this.form.patchValue({ bankCode, bureauCode });
     });
     this.fields.isOtherExecutorFlag.valueChanges.pipe(takeUntilDestroyed()).subscribe((isOther) => {
-      // The one that is disabled isn't asked for.
+      // A disabled field isn't asked for.
       const { executorTemp, otherExecutor } = this.fields;
       (isOther ? executorTemp : otherExecutor).disable();
       (isOther ? otherExecutor : executorTemp).enable();
