@@ -122,7 +122,7 @@ export class CaseDetailPage {
   protected readonly detail = new PageRecord<CaseDetail>((options) =>
     this.steps.load(this.workId, options),
   );
-  // One that got lost would look as if nothing stood in it.
+  // A register that got lost would look as if nothing stood in it.
   private readonly media = new PageRecord(() =>
     mediaRegister.load(this.server, this.workId, { needed: true }),
   );

@@ -67,7 +67,7 @@ export class CloseForm {
     return isFault && Object.keys(this.manMadeMap()).length > 0;
   });
 
-  /** By the terminals' numbers. */
+  /** Photos of the machines, by terminal number. */
   readonly devicePhotos = new PhotoGroups(async (options) => {
     const url = root + path`/atmcase/listPic/${this.workCode}`;
     const reply = await this.server.get<{ atmCode?: string; fileId: string }[] | null>(
@@ -76,7 +76,7 @@ export class CloseForm {
     );
     return reply && (reply.data ?? []).map(({ atmCode, fileId }) => ({ fileId, group: atmCode }));
   });
-  /** Of signed papers, by the machines' serial numbers. */
+  /** Photos of signed papers, by the machines' serial numbers. */
   readonly receiptPhotos = new PhotoGroups(async (options) => {
     const reply = await this.server.post<{ deviceCode?: string; fileId: string }[] | null>(
       `${root}/repair/listFaultRepairPic`,

@@ -3,7 +3,7 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonLabel } from '@ionic/angular/ion-label';
 import { lineBelow } from '../../shared/rows/form-row';
 
-/** The same question for several machines: it stands above their rows, whose labels are small. */
+/** One question about several machines: it stands above their rows, whose labels are small. */
 @Component({
   selector: 'app-machine-rows',
   imports: [IonItem, IonLabel],

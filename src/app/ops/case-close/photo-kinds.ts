@@ -10,7 +10,7 @@ export interface PhotoKind {
   reason: 'reason' | 'upPartReason' | 'downPartReason';
   /** What messages call the answer that photos will come. */
   due: string;
-  /** Of photos that are only asked for when parts were replaced. */
+  /** Set for photos of parts, which are only asked for when parts were replaced. */
   part?: {
     uploadType: number;
     needed: 'isNeedUploadUpPartPhoto' | 'isNeedUploadDownPartPhoto';

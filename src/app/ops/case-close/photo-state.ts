@@ -56,7 +56,7 @@ export interface CasePhotoState {
   caseDto?: PhotoCase;
   casePicDto?: CasePicDto;
   casePicDefineDto?: CasePicDefineDto;
-  /** As `DemoPhoto.uploadType`. */
+  /** The kinds of part photos that have an example: see `DemoPhoto`. */
   partReplacePicDefineList?: { uploadType: number }[];
   /** "Y" or "N". */
   isNeedUploadUpPartPhoto?: string;

@@ -61,7 +61,7 @@ export class UnsettledCases {
     onTopic(KlWorkTopic.NotAuditCasePicListPageChanged, () => void this.caseList.reload());
   }
 
-  /** Also when the user comes back from a CASE. */
+  /** Runs also when the user comes back from a CASE. */
   ionViewDidEnter(): void {
     void this.caseList.reload({ tell: true });
   }

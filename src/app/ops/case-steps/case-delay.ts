@@ -179,7 +179,7 @@ export class CaseDelay {
     });
   }
 
-  /** The answer has it in its message. */
+  /** The answer has the time in its message. */
   private async calcExpectCompletionTime(reBookTime: string, options: CallOptions) {
     const url = '/api/wendro/kl/atmcase/calcExpectCompletionTime';
     const body = { workCode: this.step.workCode(), reBookTime };

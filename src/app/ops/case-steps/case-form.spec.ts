@@ -27,14 +27,14 @@ const answers: Record<string, unknown> = {
   listWarrantyStatus: ['保内', '保外'].map((id) => ({ id, name: id })),
 };
 
-/** Of a work order. */
+/** A new CASE for a work order. */
 function newCase(): CaseForm {
   const form = new NewCaseForm();
   form.open('W1');
   return form;
 }
 
-/** For which another machine is chosen. */
+/** A stored CASE for which another machine is chosen. */
 function changedCase(): CaseForm {
   const form = new ChangedCaseForm();
   form.form.patchValue({ modelId: 'M1', serials: 'S0', warrantyName: '保外' });

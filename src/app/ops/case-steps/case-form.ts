@@ -224,7 +224,7 @@ export abstract class CaseForm {
     void this.messages.presentToast(text);
   }
 
-  /** As if the user had entered it into the fields. */
+  /** Fills in fields as if the user had done it. */
   protected choose(change: CaseChange): void {
     enter(this.form, change);
   }

@@ -138,7 +138,7 @@ export function proposedWarranty(workType: string | null): string | undefined {
   return workType === '设备交接' ? '委保' : '保内';
 }
 
-/** Of all states of a warranty those that a new CASE offers, and the one that the machines are in. */
+/** The states of a warranty that a new CASE offers, and the one that its machines are in. */
 export function warrantyChoice(
   workType: string | null,
   state: string,

@@ -127,7 +127,7 @@ export class NewCaseForm extends CaseForm {
     const branches = reply?.data?.list ?? [];
     if (branches.length !== 1 || this.values.serviceBranch) return;
     const [{ branchId, branchName }] = branches;
-    // As if chosen: it is kept with the customer, site and machines, which depend on it.
+    // Entered as the user's choice, so that the draft keeps it with what depends on it.
     this.choose({ serviceBranch: branchId, serviceBranchName: branchName });
   }
 
@@ -172,7 +172,6 @@ export class NewCaseForm extends CaseForm {
       faultTime: toMinute(order.faultTime) || reported,
       reportTime: reported,
     });
-    // It may have been bound for an upgrade.
     if (order.workType === '软件升级') this.fill({ softUpdate: 'Y' });
     if (!this.journey) void underWay(this.fields.traffic, this.findIfExistCase());
   }

@@ -6,7 +6,7 @@ export const RETROFIT = '硬件改造(冠字号改造)';
 
 export const ReplaceType = { BOTH: 0, REMOVED: 1, FITTED: 2 } as const;
 
-/** Where a fitted part came from; other sources have no depot either. */
+/** The `replaceSource` of parts from a depot; for other sources no depot is asked for. */
 export const FROM_DEPOT = 1;
 
 /** Who had it with him: the engineer, or his car. */
@@ -42,7 +42,7 @@ export interface PartReplace {
   /** What was chosen from stock: depot, number and barcode, joined by "||". */
   selectNewPart: string;
   newPartId: string;
-  /** The same without a number. */
+  /** As `selectNewPart`, for parts with a barcode alone. */
   selectNewBarCode: string;
   newBarCode: string;
   status: string;
@@ -61,7 +61,7 @@ export interface PartReplace {
   enablePriStockQuery: string;
 }
 
-/** The same as the server lists it, with the names behind the codes. */
+/** A replaced part as the server lists it, with the names behind the codes. */
 export interface PartReplaceRow {
   id: string;
   /** Can still be changed. */

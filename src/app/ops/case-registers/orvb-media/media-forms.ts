@@ -20,7 +20,7 @@ const mediumFields = medium.map((field): Field => {
   return { ...field, kind: 'text', required: true, hint: field.label };
 });
 
-/** Its controls, by what has to hold for each of them. */
+/** The controls of the medium's fields; `check` makes the rule of each. */
 function mediumControls(check: (label: string) => ValidatorFn) {
   const controls = medium.map(({ name, label }) => [name, new FormControl('', check(label))]);
   return Object.fromEntries(controls) as Record<string, FormControl<string | null>>;

@@ -34,7 +34,7 @@ export const mediaRegister: Register<HandOvers, OrvbMedia> = {
     ];
   },
 
-  /** Only who has shown his face at the site. */
+  /** Only who has shown his face at the site can add a medium. */
   beforeAdd: async (server, { workCode = '' }) => {
     const url = '/api/wendro/kl/atmcase/checkFaceSignForCloseCase';
     const reply = await server.postForm<CheckResult>(url, { workCode }, { busy: true });

@@ -17,7 +17,7 @@ const newForm = () =>
     replaceNote: text(maxLengthByByte(200, '备注')),
   });
 
-/** Their codes are texts for a new record, numbers in a stored one. */
+/** `code` makes the codes of the choices: texts for a new record, numbers in a stored one. */
 function typeField(code: (code: number) => string | number): Field {
   return {
     name: 'replaceType',
@@ -77,7 +77,7 @@ export const newBankPart: EntryForm<OrvbPartChoices> = {
 };
 
 interface StoredPart extends OrvbPartReplace, OrvbPartChoices {
-  /** Without them no other part can be chosen. */
+  /** Without entries here no other part can be chosen. */
   orvbModuleDtoList?: unknown[] | null;
 }
 
@@ -91,7 +91,7 @@ export const changedBankPart: EntryForm<StoredPart> = {
   known: ({ deviceCode = '', replaceType, moduleCode, replaceNote }) => ({
     deviceCode,
     replaceType,
-    // Some come as numbers.
+    // Some codes come as numbers.
     moduleCode: `${moduleCode ?? ''}`,
     replaceNote,
   }),
