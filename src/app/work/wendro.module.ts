@@ -31,7 +31,7 @@ const routes: Routes = [
     path: 'work-detail/work-fee',
     loadComponent: () => import('./detail/fees/work-fee-detail').then((m) => m.WorkFeeDetail),
   },
-  // These open on the order's page, for the order as it stands there.
+  // The order's dialogs open on its page, for the order as it stands there.
   ...['fast-option', 'work-reason', 'delay-reason'].map((dialog) => ({
     path: `work-detail/${dialog}`,
     redirectTo: 'work-detail',

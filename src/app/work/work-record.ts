@@ -88,7 +88,7 @@ export interface WorkDetail {
   /** The one who claimed it. */
   engineer?: string;
   engineerName?: string;
-  /** Those to whom it is assigned. */
+  /** The engineers to whom it is assigned. */
   assignEngineerList?: { userId: string }[];
   engineerNames?: string;
   togetherEngineerList?: Helper[];
@@ -137,13 +137,13 @@ export interface WorkDetail {
 
   // The fees
   workFeeDto?: WorkFeeDto;
-  /** Those of `feeType` 2 are implementation fees. */
+  /** Fees of `feeType` 2 are implementation fees. */
   workFeeDetailDtoList?: (WorkFeeImplementDto & { feeType: number })[];
   workPostDtoList?: WorkPost[];
   /** Whether the fees are complete: 1 no, 2 yes. */
   workFeeStatus?: number;
   workFeeStatusName?: string;
-  /** The same for the fees. */
+  /** The check of the fees: 1 waits, 2 passed, 3 not passed. */
   feeCheckStatus?: number;
 
   // What happened

@@ -43,7 +43,7 @@ export const actionRoutes: Routes = [
     path: 'evaluate/make-evaluate',
     loadComponent: () => import('./evaluate/make-evaluate').then((m) => m.MakeEvaluate),
   },
-  // It opens from the statistics, for what was chosen there.
+  // The evaluations of a period open from the statistics alone, for what was chosen there.
   { path: 'evaluate/select-evaluate', redirectTo: 'evaluate' },
   {
     path: 'evaluate',

@@ -15,7 +15,7 @@ export class ServiceConfig {
     return this.values.get(item) === ConfigItemValue.ALLOW;
   }
 
-  /** Of an item that is no switch; empty when the demander hasn't set it. */
+  /** The value of an item that is no switch; empty when the demander hasn't set it. */
   text(item: number): string {
     return this.values.get(item) ?? '';
   }
@@ -30,7 +30,7 @@ export class DataConfigService {
     return this.load('/api/wendro/service-config/corp/getConfig', { corpId, itemIdList }, options);
   }
 
-  /** Those of the order's demander. */
+  /** What this order's demander has switched on. */
   getDemanderConfigData(workId: string, itemIdList: readonly number[], options?: CallOptions) {
     const path = '/api/wendro/service-config/demander/getConfig';
     return this.load(path, { workId, itemIdList }, options);

@@ -59,14 +59,14 @@ export interface SupplementRecord {
   fileList?: AttachmentFile[];
   helpNames: null;
   workSysType?: number;
-  /** Of a demander whom the user has picked himself. */
+  /** Only sent when the user has picked the demander himself. */
   demanderCorpName?: string;
-  /** Of the machine that the archive has found. */
+  /** The number of the machine, if the archive has found it. */
   serial: string | null;
   serviceCorp?: string;
   /** An ISO text: when the customer asked for it. */
   dispatchTime: string | null;
-  /** The engineer's. */
+  /** The engineer's branch. */
   serviceBranch: string | null;
   assignEngineerList: { userId?: string }[];
   /** The pictures that a finish has in groups: none yet. */

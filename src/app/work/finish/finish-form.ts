@@ -168,7 +168,7 @@ export class FinishForm {
     void afterPaint().then(() => this.loadServiceItems({ needed: true }));
   }
 
-  /** Also tried again when the user taps on the row while it has nothing to offer. */
+  /** Called again when the user taps on the row while it has nothing to offer. */
   async loadServiceItems(options?: CallOptions): Promise<void> {
     const work = this.work();
     const reply = await this.server.post<{ id: string; name: string }[] | null>(

@@ -1,7 +1,7 @@
 import type { Routes } from '@angular/router';
 import { maySupplement } from '../create/may-add-work';
 
-/** They also stand below the order's own page. */
+/** The forms that finish an order: they stand below `finish`, and below the order's own page. */
 export const finishRoutes: Routes = [
   {
     path: 'to-locale-finish',

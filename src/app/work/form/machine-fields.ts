@@ -92,7 +92,7 @@ export class MachineFields {
     formNeeds(fields.serials, () => this.found.isThere());
   }
 
-  /** For another order, with which the fields have been filled. */
+  /** Call it for another order, with which the fields have been filled. */
   begin(start: Partial<MachineEntries> = {}): void {
     this.start = start;
     this.serial = undefined;
@@ -275,7 +275,7 @@ export class MachineFields {
     }
   }
 
-  /** With its contact and address. */
+  /** Enters the branch with its contact and address. */
   private enterBranch(
     branch: DeviceBranchInfo,
     put: <Value>(field: Field<Value>, value: Value | null) => void,
@@ -313,7 +313,7 @@ export class MachineFields {
   }
 }
 
-/** As long as there is no machine to look up. */
+/** What the archive is asked while there is no machine to look up. */
 const nothing = async () => null;
 
 function choose<Value>(field: Field<Value>, value: Value | null): void {

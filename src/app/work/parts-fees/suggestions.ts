@@ -35,7 +35,7 @@ export class Suggestions {
   }
 }
 
-/** They stand in the form below the row in which the text is typed. */
+/** The suggestions, below the row in which the text is typed. */
 @Component({
   selector: 'app-suggestions',
   imports: [HeadRow, IonIcon, IonItem, IonLabel],

@@ -2,9 +2,9 @@
 
 /** What a depot has of a ware at this time. */
 export interface WareRealtime {
-  /** Its entry in the warehouse's books. */
+  /** The ware's entry in the warehouse's books. */
   bookId: string;
-  /** Of a piece with a serial number. */
+  /** Set for a piece with a serial number. */
   sid?: string;
   wareName: string;
   /** The ware's number. */

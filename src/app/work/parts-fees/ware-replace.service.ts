@@ -18,13 +18,13 @@ export class WareReplaceService {
     return reply && (reply.data ?? []);
   }
 
-  /** Adds both halves of each. */
+  /** Adds fitted parts, each with the one that was taken out for it. */
   async add(body: AddedWares, options: CallOptions): Promise<true | undefined> {
     const url = '/api/wendro/work-ware/replace/batchAdd';
     return this.steps.send(url, body, options);
   }
 
-  /** They have arrived when the order has records that it didn't have before. */
+  /** New records have arrived when the order has one that it didn't have before. */
   added(workId: string): Proof<AddedWares, true, unknown> {
     return newIn(
       (_, options) => this.list(workId, options),
@@ -34,7 +34,7 @@ export class WareReplaceService {
     );
   }
 
-  /** Deletes both halves. */
+  /** Deletes a fitted part with the one that was taken out for it. */
   delete({ wareUsed: { workId, usedId }, wareRecycle }: WareReplaceDto) {
     const recycleId = wareRecycle?.recycleId ?? null;
     const body = { wareUsed: { usedId }, wareRecycle: { recycleId } };

@@ -36,7 +36,7 @@ const sources = {
   '1': '/api/wms/ware-realtime/good-ware/work-apply',
   /** What any order may take from the depot. */
   '2': '/api/wms/ware-realtime/good-ware/depot/work-can-use',
-  /** The same where parts aren't requested for single orders. */
+  /** The depot's stock, where parts aren't requested for single orders. */
   '3': '/api/wms/ware-realtime/depot-query',
 };
 

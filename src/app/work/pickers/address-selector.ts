@@ -111,7 +111,7 @@ export class AddressSelector implements OnInit {
       point,
     })),
   );
-  /** The marker's. */
+  /** Where the marker stands. */
   protected readonly point = signal<MapPoint | undefined>(undefined);
   protected readonly defaultCenter = { lng: 114.02597366, lat: 22.5460525 };
   private retryCount = 0;

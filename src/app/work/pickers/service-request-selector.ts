@@ -87,7 +87,7 @@ const other: FaultType = { id: 0, name: '其他' };
 export class ServiceRequestSelector implements OnInit {
   private readonly server = inject(Server);
 
-  /** Of the chosen work type. */
+  /** The `WorkSysType` of the chosen work type. */
   readonly workSysType = input.required<string | number>();
   /** The present choice, with the demander. */
   readonly selectedServiceRequest = input<Partial<ServiceRequestInfo>>({});
@@ -97,7 +97,7 @@ export class ServiceRequestSelector implements OnInit {
   protected readonly text = linkedSignal(() => this.selectedServiceRequest().serviceRequest ?? '');
   /** In the order of choosing; "其他" stands alone. */
   protected readonly chosen = linkedSignal(() => this.selectedServiceRequest().faultType ?? []);
-  /** Those chosen before, until the whole list has come. */
+  /** The fault types chosen before, until the whole list has come. */
   protected readonly offered = linkedSignal(() => {
     const before = this.selectedServiceRequest().faultType ?? [];
     return before.filter(({ id }) => id !== other.id);

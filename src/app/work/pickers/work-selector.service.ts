@@ -78,7 +78,7 @@ export class WorkSelectorService {
     return this.overlays.openModal(DeviceBrandSelector, { selectedDevice, ...flags });
   }
 
-  /** The same for searching: without new models, and chosen by "确定" alone. */
+  /** As `createDeviceBrandSelector`, for filters: without new models, and chosen by "确定" alone. */
   async createDeviceBrandQuerySelector(
     selectedDevice: DeviceInfo,
     flags: { canChooseHeader?: boolean } = {},

@@ -22,9 +22,9 @@ import { type ServiceEvaluate, type ServiceEvaluateTag, starsOf } from './evalua
 
 /** What the customer says. */
 interface Entered {
-  /** By the index; one that isn't here has all its stars. */
+  /** The stars of each index; one that isn't here has all. */
   starScoreMap: Readonly<Record<string, string>>;
-  /** Undefined until he has tapped on one. */
+  /** Undefined until the customer has tapped on a tag. */
   checkTagsList?: readonly ServiceEvaluateTag[];
   evaluation?: string;
 }

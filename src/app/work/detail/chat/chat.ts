@@ -293,7 +293,7 @@ export class Chat implements OnInit {
     return reply && (true as const);
   };
 
-  /** It has arrived when it stands behind the message that was the newest before. */
+  /** A message has arrived when it stands behind the one that was the newest before. */
   private readonly proof: Proof<Sent, true, number> = {
     // These loads aren't repeated until they succeed, since the log's other loads wait for them.
     before: async (_, { lost }) => {

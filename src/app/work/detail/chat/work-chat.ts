@@ -22,9 +22,9 @@ export interface WorkChatMessage {
 export const QueryType = {
   /** The newest messages. */
   FIRST_QUERY: 0,
-  /** Those before `orderForMore`. */
+  /** The messages before `orderForMore`. */
   QUERY_MORE: 1,
-  /** Those from `orderForLatest` on, beginning with the oldest. */
+  /** The messages from `orderForLatest` on, beginning with the oldest. */
   QUERY_LATEST: 2,
 } as const;
 
@@ -32,7 +32,7 @@ export const MsgType = { TEXT: '1', IMAGE: '2' } as const;
 
 export const chatLimits = {
   pageSize: 20,
-  /** Of a text, in characters. */
+  /** How long a text can be, in characters. */
   length: 500,
   /** How long a message can be recalled, in milliseconds. */
   recall: 120_000,

@@ -82,7 +82,7 @@ export class WorkReason implements OnInit {
   private readonly steps = inject(WorkSteps);
   private readonly messages = inject(MessageService);
 
-  /** As the user saw it. */
+  /** The order as the user saw it. */
   readonly work = input.required<WorkDetail>();
   readonly title = input.required<string>();
   /** Where the reasons are listed; the type follows. */
