@@ -82,7 +82,7 @@ export class ChooseAdmin implements OnInit {
   protected readonly checkmarkCircleOutline = checkmarkCircleOutline;
 
   ngOnInit(): void {
-    // As a page of its own it belongs to no corporation.
+    // Opened by its address, it knows no corporation whose members to list.
     if (this.corpId()) void this.userList.open();
   }
 

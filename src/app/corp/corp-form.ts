@@ -32,7 +32,7 @@ export function corpForm({ isNew }: { isNew: boolean }) {
       '',
       [matches(webAddress, '官方网址格式不正确！'), atMost(100, '官方网址不能超过100字符！')],
     ],
-    /** Of who registers it. */
+    /** The real name of the user who registers the corporation. */
     regUserName: [
       '',
       [...needed('请输入您的真实姓名！'), atMost(10, '真实姓名不能超过10个字符！')],

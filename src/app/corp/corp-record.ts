@@ -38,7 +38,7 @@ export interface CorpRegistry extends CorpRecord {
 export interface SysTenant extends CorpRoles {
   /** Whoever joins has to name his staff account. */
   needAccount: boolean;
-  /** It checks staff accounts by itself: one can join at once. */
+  /** The corporation checks staff accounts by itself: one can join at once. */
   applyCheckApi: boolean;
 }
 

@@ -17,7 +17,7 @@ export class CorpService {
     return isUserReal ? userName : '';
   });
 
-  /** Those that the user belongs to. */
+  /** The user's corporations. */
   async list(options?: CallOptions) {
     const address = '/api/uas/corp-user/corp/list';
     const reply = await this.server.post<CorpRecord[] | undefined>(address, {}, options);

@@ -90,7 +90,7 @@ export class EditCorp {
         const record = (await this.corpService.registry(sent.corpId, options))?.data;
         return record && hasAll(record, sent);
       }),
-    // It may have been verified meanwhile.
+    // The corporation may have been verified meanwhile.
     failed: publishCorp,
     taken: publishCorp,
     next: () => {

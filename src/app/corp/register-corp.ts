@@ -58,7 +58,7 @@ export class RegisterCorp {
       const { regUserName } = this.form.controls;
       if (!this.certifiedName()) return;
       regUserName.setValue(this.certifiedName());
-      // Its checks are for what is typed.
+      // A certified name isn't typed, and the field's checks are for what is.
       regUserName.disable();
     });
   }

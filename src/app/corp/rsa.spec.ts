@@ -5,7 +5,7 @@ MFwwDQYJKoZIhvcNAQEBBQADSwAwSAJBANOBemZXiWPJWyne3yFoAu1Jav45jDvf
 /qNrXuc3ZINmpKXvP8tJgRGODu2WX9v1wr7UdiMom3TpN8cA7ZaqXRUCAwEAAQ==
 -----END PUBLIC KEY-----
 `;
-/** The same in the shorter form that some servers give, as bare Base64. */
+/** The same key in the shorter form that some servers give, as bare Base64. */
 const shortKey =
   'MEgCQQDTgXpmV4ljyVsp3t8haALtSWr+OYw73/6ja17nN2SDZqSl7z/LSYERjg7tll/b9cK+1HYjKJt06TfHAO2Wql0VAgMBAAE=';
 const modulus = BigInt(

@@ -31,7 +31,7 @@ function integersIn(der: Uint8Array): bigint[] {
     const content = der.subarray(start, start + size);
     if (tag === 0x02) found.push(numberOf(content));
     if (tag === 0x30) found.push(...integersIn(content));
-    // Its first byte says how many bits of the last are unused.
+    // The first byte of a bit string says how many bits of its last are unused.
     if (tag === 0x03) found.push(...integersIn(content.subarray(1)));
     at = start + size;
   }

@@ -8,7 +8,7 @@ import { WareReplaceList } from '../work/parts-fees/ware-replace-list';
 import { WorkFee } from '../work/parts-fees/work-fee';
 import { Trials } from './trials';
 
-/** One that 李伟 has in service for the bank. */
+/** An order that 李伟 has in service for the bank. */
 const workId = '89945';
 
 /** The dialogs for the parts and fees of a work order. */

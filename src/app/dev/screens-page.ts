@@ -26,7 +26,7 @@ export class ScreensPage {
 
   protected readonly addresses = resource({
     loader: async () => {
-      // Some stand at two addresses.
+      // Some screens stand at two addresses.
       const screens = new Map((await this.below(this.router.config, '')).reverse());
       return [...screens.values()].sort();
     },

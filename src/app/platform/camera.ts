@@ -15,7 +15,7 @@ export class CameraService {
   }
 }
 
-/** The same for the maker's module, whose photos show more detail. */
+/** The camera of the maker's module, whose photos show more detail. */
 @Service()
 export class KlCameraService {
   /** Direction 0 is the back camera; any other, and none, the front one. */

@@ -18,7 +18,7 @@ import { WareRow } from './ware-row';
       <ion-toolbar><ion-title>已选物料</ion-title></ion-toolbar>
     </ion-header>
     <ion-content>
-      <!-- Its rows are white, as is the modal. -->
+      <!-- Without a list around them: the rows are white, as is the modal. -->
       @for (ware of draft().wares(); track $index) {
         @if (ware.qty) {
           <app-ware-row [ware]="ware" (changed)="draft().setWareNumber($event, $index)" />

@@ -44,7 +44,7 @@ export class WareApplyDraft {
     this.offer(wares, (ware) => numbers.get(keyOf(ware)) ?? 0);
   }
 
-  /** Undefined as long as there are none. */
+  /** Undefined as long as the user has entered nothing. */
   entries(): WareApplyEntries | undefined {
     const numbers = [...this.entered];
     return this.form.dirty || numbers.length

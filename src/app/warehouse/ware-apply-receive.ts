@@ -139,7 +139,7 @@ export class WareApplyReceive {
     },
     send: (receipt, options) => this.service.receive(receipt, options),
     proof: () => this.service.isReceived(this.mainId),
-    // It may have been signed for already.
+    // Somebody else may have signed already.
     failed: () => publish(WareApplyTopics.ViewPageChanged),
     taken: () => publish(WareApplyTopics.ViewPageChanged),
     next: ({ mainId: id }) => {

@@ -71,7 +71,7 @@ export class WareApplyService {
     return (await this.server.post(`${root}/add`, apply, options)) && true;
   }
 
-  /** The user's newest request for this order. */
+  /** A new request has arrived when the order has another one of this user. */
   isAdded(workId: string): Proof<unknown, true, unknown> {
     return newIn(
       async (_, options) => {
@@ -88,7 +88,7 @@ export class WareApplyService {
     return (await this.server.post(`${root}/editSubmit`, apply, options)) && true;
   }
 
-  /** It has arrived when the request waits for approval again, which only its requester can cause. */
+  /** A change has arrived when the request waits for approval again, which only its requester can cause. */
   isEdited(id: string): Proof<unknown, true, unknown> {
     return this.isIn(id, REQUEST_WAIT_APPROVE, REQUEST_APPROVED);
   }

@@ -81,7 +81,7 @@ import { dayText } from './ware-apply-state';
 export class WareLine {
   readonly place = input.required<number>();
   readonly ware = input.required<WareApplyDetail>();
-  /** The same, where it has been sent. */
+  /** The delivery of this ware, once it is sent. */
   readonly sent = input<WareApplyReceiveDetail>();
   readonly receivable = input(false);
   readonly receive = output<void>();

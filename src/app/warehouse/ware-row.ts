@@ -72,7 +72,7 @@ import type { WorkWareItemLink } from './ware-apply';
 })
 export class WareRow {
   readonly ware = input.required<WorkWareItemLink>();
-  /** Its number in the list of all wares, which also tells the stock. */
+  /** The row's number, where all wares are listed; with it the row also tells the stock. */
   readonly place = input<number>();
   readonly changed = output<number>();
 

@@ -13,7 +13,7 @@ export const bankMenuRoutes: Routes = [
   {
     path: '',
     data: { bank: orvb },
-    // Its numbers are those of this bank.
+    // The menu's numbers are those of this bank.
     providers: [
       { provide: RepairService, useExisting: OrvbRepairService },
       { provide: CaseService, useExisting: OrvbCaseService },

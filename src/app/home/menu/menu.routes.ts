@@ -3,7 +3,7 @@ import { signedIn } from '../../core/session/signed-in';
 
 const loadBankMenu = () => import('./bank-menu.routes').then((m) => m.bankMenuRoutes);
 
-/** Their lists are those of several modules, so they stand above these. */
+/** The menus lead to lists of several modules, and so belong to none of these. */
 export const menuRoutes: Routes = [
   {
     path: 'wendro/menu-group',

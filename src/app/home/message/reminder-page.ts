@@ -90,7 +90,7 @@ export class ReminderPage {
     });
   }
 
-  /** Also when the user comes back from a message's link. */
+  /** Runs also when the user comes back from a message's link. */
   async ionViewDidEnter(): Promise<void> {
     if (!this.appId) return;
     await this.messageList.reload();

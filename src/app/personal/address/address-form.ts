@@ -175,7 +175,7 @@ export class AddressForm {
   }
 
   protected readonly save = submission(this.draft, {
-    // Without the record it would lose what isn't shown.
+    // Without its record the address would lose what isn't shown.
     check: async () =>
       (this.isNew || !!this.address.data()) && (await this.check.passes(this.form)),
     read: () => {
@@ -190,7 +190,7 @@ export class AddressForm {
       return (await this.server.post(`${root}/${action}`, body, options)) && true;
     },
     proof: () => (this.isNew ? this.isAdded : this.isChanged),
-    // It may have been deleted on another phone.
+    // The address may have been deleted on another phone.
     failed: () => publish(UserAddressChanged),
     taken: () => publish(UserAddressChanged),
     next: () => this.leave(listPage),

@@ -3,7 +3,7 @@
 /** Where somebody was, and when. */
 export interface TrackPoint {
   posTime: string;
-  /** As phones measure it. */
+  /** In the coordinates that phones measure, WGS-84. */
   lon: number | string;
   lat: number | string;
   /** In the map service's coordinates. */

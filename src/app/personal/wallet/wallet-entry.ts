@@ -2,7 +2,7 @@
 
 /** One movement on the user's account, as texts that are shown as they come. */
 export interface WalletEntry {
-  /** After it. */
+  /** The balance after the movement. */
   balance: string;
   addTime: string;
   amt: string;

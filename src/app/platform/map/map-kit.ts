@@ -44,7 +44,7 @@ export interface MapKit {
   addressOf(point: MapPoint): Promise<Address | undefined>;
   /** Makes a map in the element, which has its size by then. */
   draw(area: HTMLElement, options: { controls: boolean }): Promise<ShowOnMap>;
-  /** The same for the way that somebody went; it shows the whole country at first. */
+  /** Makes a map of the way that somebody went; it shows the whole country at first. */
   drawTrack(area: HTMLElement): Promise<ShowTrack>;
 }
 

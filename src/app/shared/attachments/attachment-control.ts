@@ -64,10 +64,10 @@ export abstract class AttachmentControl<Entry> implements ControlValueAccessor {
   readonly sending = signal<readonly Sending[]>([]);
   /** Pictures whose upload failed: the user can try again. */
   readonly failed = signal<readonly Chosen[]>([]);
-  /** Those of them that got lost: they are sent again by themselves. */
+  /** The failed pictures that got lost on the way: they are sent again by themselves. */
   private readonly lost = new WeakSet<Chosen>();
   private isWaiting = false;
-  /** How often they were since a picture last arrived. */
+  /** How often pictures got lost since one last arrived. */
   private rounds = 0;
   private readonly check = () => {
     if (this.sending().length) return { explain: '有附件正在上传，请稍候' };
@@ -166,7 +166,7 @@ export abstract class AttachmentControl<Entry> implements ControlValueAccessor {
       const stored = entries.filter((entry) => !isUnsent(entry));
       const others = (entries as unknown[]).filter(isUnsent);
       this.files.set(stored.map((entry) => this.fileOf(entry)));
-      // These may belong to a record by now.
+      // What was uploaded may belong to a record by now.
       this.uploadedHere.clear();
       this.isSubmitted.set(false);
       if (!entries.length) this.abandon();

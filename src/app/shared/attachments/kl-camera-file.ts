@@ -115,7 +115,7 @@ export class KlCameraFile extends AttachmentControl<CameraFile | string> {
   }
 
   protected override resend({ url = '' }: Chosen['picture'], background: Background) {
-    // It may have arrived before the app was ended: then it is one of those that are there.
+    // The photo may have arrived before the app was ended: any that the server has can be this one.
     this.before.set(url, []);
     return this.upload(url, background);
   }

@@ -37,7 +37,7 @@ export class TagsButton<Given extends Tag> {
   readonly tagsList = input.required<readonly Given[]>();
   /** Whether all of them start chosen. */
   readonly isChecked = input(false, { transform: booleanAttribute });
-  /** Those that start chosen, where it isn't all. */
+  /** The tags that start chosen, where not all do. */
   readonly chosen = input<readonly Tag[]>([]);
   /** Whether a tap changes them. */
   readonly isClick = input(false, { transform: booleanAttribute });

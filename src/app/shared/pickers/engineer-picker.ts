@@ -90,7 +90,7 @@ export class EngineerPicker implements OnInit {
     );
     if (!branch) return;
     this.branch.set(branch);
-    // Those of the branch before must not stand below the new one.
+    // Engineers of the branch before must not stand below the new one.
     await this.offered.reload({ clear: true });
   }
 }

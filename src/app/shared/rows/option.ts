@@ -5,7 +5,7 @@ export interface Option<Value> {
   label: string;
 }
 
-/** As the server has these answers, wherever it doesn't use numbers. */
+/** The server's codes for these answers, wherever it doesn't use numbers. */
 export const yesOrNo: readonly Option<string>[] = [
   { value: 'Y', label: '是' },
   { value: 'N', label: '否' },

@@ -22,7 +22,7 @@ it('shows what counts, whatever becomes of its choices', async () => {
   // On their way
   expect(await shown([])).toBe('');
   expect(await shown(depots('甲仓', '乙仓'))).toBe('甲仓');
-  // Those of another engineer, and of one who has none
+  // The depots of another engineer, and of one who has none
   expect(await shown(depots('乙仓', '丙仓'))).toBe('甲仓');
   expect(await shown([])).toBe('甲仓');
   control.setValue('丙');

@@ -65,7 +65,7 @@ export class DrawingSurface {
     return pad;
   }
 
-  /** As large as it fits: an earlier signature may come from a phone that was held otherwise. */
+  /** Draws an earlier signature as large as it fits: its phone may have been held otherwise. */
   private async show(pad: SignaturePad, image: string): Promise<void> {
     const { naturalWidth, naturalHeight } = await readImg(image);
     const { clientWidth, clientHeight } = this.host;

@@ -15,7 +15,7 @@ import { PageHeader } from '../../shared/pages/page-header';
     <ion-content [scrollY]="false">
       @if (address(); as address) {
         <vek-content-loading over [isLoading]="!isLoaded()" />
-        <!-- Its first load is that of an empty frame. -->
+        <!-- At first the frame loads empty. -->
         <iframe
           #frame
           sandbox

@@ -98,7 +98,7 @@ export class OpenWork {
     const stands = before?.workStatus === reply.data.workStatus;
     const picked = stands ? before?.acceptAddress : undefined;
     const acceptAddress = reply.data.acceptAddress || picked;
-    // A later answer may lack the followers: the known ones stay.
+    // A later answer may lack `workFollowList`: the known one stays.
     const { workFollowList = before?.workFollowList } = reply.data;
     return { data: { ...reply.data, acceptAddress, workFollowList } };
   }

@@ -37,7 +37,7 @@ export function areaPath([province, city, district]: readonly (Area | undefined)
   };
 }
 
-/** Of the deepest area of a path; empty when there is none. */
+/** The code of a path's deepest area; empty when there is none. */
 export function areaCode({ districtCode, cityCode, provinceCode }: AreaPath): string {
   return districtCode || cityCode || provinceCode;
 }

@@ -13,7 +13,7 @@ import { PickList } from '../pick-list';
 import { PickedChips } from '../picked-chips';
 import { areaPath, areasOf, type Area, type AreaOption, type AreaPath } from './area';
 
-/** By its code, or by the names that a position comes with. */
+/** The area to be found: by its code, or by the names that a position comes with. */
 type Wanted = { areaCode: string } | Record<'provinceName' | 'cityName' | 'districtName', string>;
 
 /** Areas to choose from, and those that they lie in. */
