@@ -21,7 +21,7 @@ it.each<[Outcome[], string | undefined]>([
   };
   const config = new Needed('nothing');
   config.open(ask);
-  expect(config.tried()).toBe(false);
+  expect(config.isSettled()).toBe(false);
   expect(await config.isThere()).toBe(value !== undefined);
-  expect([config.value(), config.tried(), left]).toEqual([value, true, []]);
+  expect([config.value(), config.isSettled(), left]).toEqual([value, true, []]);
 });

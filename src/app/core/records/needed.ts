@@ -23,7 +23,7 @@ export class Needed<Value> {
   /** Undefined until it has come. */
   readonly value = signal<Value | undefined>(undefined);
   /** Whether the answer has come, has got lost once, or takes long. */
-  readonly tried = signal(false);
+  readonly isSettled = signal(false);
   private loading = Promise.resolve();
   private ask: Ask<Value> = async () => undefined;
 
@@ -37,10 +37,10 @@ export class Needed<Value> {
   open(ask: Ask<Value>): void {
     this.ask = ask;
     this.value.set(undefined);
-    this.tried.set(false);
-    const tried = () => ask === this.ask && this.tried.set(true);
-    this.loading = this.load({ needed: true, lost: tried });
-    void withTimeout(this.loading, patience).then(tried);
+    this.isSettled.set(false);
+    const settle = () => ask === this.ask && this.isSettled.set(true);
+    this.loading = this.load({ needed: true, lost: settle });
+    void withTimeout(this.loading, patience).then(settle);
   }
 
   /** Whether it is there, for when the user submits: if not, it is asked for once more, and he is told of a loss. */

@@ -118,19 +118,19 @@ export class CaseDetailPage {
   private readonly pages = inject(CasePages);
   private readonly photoUrls = inject(PhotoUrls);
 
-  private workId = '';
+  private workCode = '';
   protected readonly detail = new PageRecord<CaseDetail>((options) =>
-    this.steps.load(this.workId, options),
+    this.steps.load(this.workCode, options),
   );
   // A register that got lost would look as if nothing stood in it.
   private readonly media = new PageRecord(() =>
-    mediaRegister.load(this.server, this.workId, { needed: true }),
+    mediaRegister.load(this.server, this.workCode, { needed: true }),
   );
   private readonly bankParts = new PageRecord(() =>
-    bankPartRegister.load(this.server, this.workId, { needed: true }),
+    bankPartRegister.load(this.server, this.workCode, { needed: true }),
   );
   private readonly signIn = new PageRecord<{ imageList?: { fileId: string }[] | null }>((options) =>
-    this.server.get(path`/api/wendro/kl/atmcase/sign/${this.workId}`, options),
+    this.server.get(path`/api/wendro/kl/atmcase/sign/${this.workCode}`, options),
   );
   private readonly records = [this.detail, this.media, this.bankParts, this.signIn];
 
@@ -161,7 +161,7 @@ export class CaseDetailPage {
 
   constructor() {
     onPageOpen(({ workCode = '' }) => {
-      this.workId = workCode;
+      this.workCode = workCode;
       this.selectedTab.set('properties');
       for (const record of this.records) void record.open();
     });
@@ -197,7 +197,7 @@ export class CaseDetailPage {
 
   private async monitor(monitorState: 0 | 1): Promise<void> {
     const url = '/api/wendro/kl/atmcase/dealMonitorCaseSubmit';
-    const body = { workCode: this.workId, monitorState };
+    const body = { workCode: this.workCode, monitorState };
     const reply = await this.server.post<{ message?: string } | null>(url, body, { tell: true });
     this.steps.forget();
     // Without an answer, the CASE itself shows whether it was taken.

@@ -116,7 +116,7 @@ interface Row extends CustomField {
         }
       }
     }
-    @if (rows.tried() && rows.value() === undefined) {
+    @if (rows.isSettled() && rows.value() === undefined) {
       <ion-item button [detail]="false" (click)="isReady()">
         <ion-label>自定义字段</ion-label>
         <ion-note slot="end" color="primary">重新加载</ion-note>

@@ -42,7 +42,7 @@ export class OpenWork {
    * Whether it is known what is switched on; what got lost counts as off. Before that no action is offered:
    * a late one would push the others from under the finger.
    */
-  readonly isSettled = computed(() => this.config.tried() && this.wareApplyConfig.tried());
+  readonly isSettled = computed(() => this.config.isSettled() && this.wareApplyConfig.isSettled());
 
   readonly context = computed((): WorkContext => {
     const config = this.config.value();

@@ -31,7 +31,7 @@ import type { FinishFiles } from './finish-files';
           }
         }
         @if (from.fileConfigList.value() === undefined) {
-          @let isLate = from.fileConfigList.tried();
+          @let isLate = from.fileConfigList.isSettled();
           <ion-item [button]="isLate" [detail]="false" (click)="from.fileConfigList.isThere()">
             <ion-label>完成附件</ion-label>
             <ion-note slot="end" [color]="isLate ? 'primary' : 'medium'">

@@ -67,7 +67,7 @@ export class FinishForm {
   readonly isEdit = !!inject(ActivatedRoute).snapshot.data['isEdit'];
   workId = '';
   /** What the order has filled in. It isn't kept, since it is loaded anew. */
-  private begun: Record<string, unknown> = {};
+  private prefilled: Record<string, unknown> = {};
   /** As long as it isn't known what the demander asks for, nothing can be entered. */
   readonly record = new PageRecord(
     (options) => this.loadNeeds(this.workId, options),
@@ -143,9 +143,9 @@ export class FinishForm {
     const isOld = !!left?.acceptTime && left.acceptTime !== work.acceptTime;
     const kept = isOld ? undefined : left;
     this.form.reset(this.isEdit ? entriesOfFinish(work) : entriesOfRequest(work));
-    const begun = this.form.getRawValue();
-    this.begun = begun;
-    this.machine.begin(begun);
+    const prefilled = this.form.getRawValue();
+    this.prefilled = prefilled;
+    this.machine.begin(prefilled);
     if (this.isEdit) {
       this.files.openFinished(work);
       this.signature.open(work);
@@ -277,7 +277,7 @@ export class FinishForm {
     const own = ownIn(this.form);
     // Without what the order has filled in.
     const entered = Object.entries(fields).filter(
-      ([name, value]) => own.includes(name) || value !== this.begun[name],
+      ([name, value]) => own.includes(name) || value !== this.prefilled[name],
     );
     return {
       entered: {
