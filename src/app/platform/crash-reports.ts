@@ -12,7 +12,7 @@ export async function reportCrash(
     sentry.init({
       dsn,
       environment: 'prod',
-      // The others add what was dialled, called and written to the console before.
+      // The default ones add what was dialled, called and written to the console before.
       defaultIntegrations: false,
       integrations: [sentry.dedupeIntegration(), sentry.linkedErrorsIntegration()],
       beforeSend(event) {

@@ -65,7 +65,7 @@ export function pageLeave(): (address?: string) => Promise<void> {
   };
 }
 
-/** As the arrow in the header: to the page before, or to the workbench when there is none. */
+/** Leads where the header's arrow does: to the page before, or to the workbench when there is none. */
 export async function goBack(nav: NavController): Promise<void> {
   if (!(await nav.pop())) await nav.navigateBack('/home/wendro');
 }

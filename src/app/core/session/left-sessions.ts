@@ -15,12 +15,12 @@ export class LeftSessions {
     await this.revoke(token);
   }
 
-  /** Goes on with those that are left from before the app's start. */
+  /** Goes on with the sessions that are left from before the app's start. */
   resume(): void {
     for (const token of stored()) void this.revoke(token);
   }
 
-  /** The server has ended it, or given it to the user again. */
+  /** Call it when the server has ended the session, or given it to the user again. */
   forget(token: string): void {
     store(stored().filter((one) => one !== token));
   }

@@ -25,7 +25,7 @@ export class StartupService {
    * the corporation for which he works is enough.
    */
   readonly loaded = signal(false);
-  /** Whether the screens had to open before that. */
+  /** Whether the screens had to open before all was loaded. */
   readonly isLate = signal(false);
   /** The load that is under way. */
   readonly loading = signal<{ session: number; done: Promise<void> } | undefined>(undefined);

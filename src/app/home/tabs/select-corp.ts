@@ -60,7 +60,7 @@ export class SelectCorp {
       .filter(({ shortName, pinyin }) => hasText(this.kw(), [shortName, pinyin])),
   );
 
-  /** The one that he moves to as soon as his rights there have come. */
+  /** The corporation that the user moves to as soon as his rights there have come. */
   protected readonly next = signal<string | undefined>(undefined);
 
   constructor() {

@@ -130,7 +130,7 @@ export class AtmDeviceDetailPage {
   /** Opens a page about the machine. It needs the machine's keys, so a quick tap waits for them. */
   protected readonly open = once(async (page: string) => {
     if (!(await whileHere(this.router, this.isAnswered()))) return;
-    // When the server fails to tell them, the page has been opened with some.
+    // When the server fails to tell the keys, those with which this page was opened do.
     const { serial, deviceModel } = this.device.data() ?? this.query;
     await this.nav.navigateForward(`/kl/device/${page}`, { queryParams: { serial, deviceModel } });
   });

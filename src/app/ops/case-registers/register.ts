@@ -26,7 +26,7 @@ export interface Register<Data, Row> {
   /** In groups that belong together. */
   linesOf(row: Row, data: Data): RecordLine[][];
 
-  /** Left out: always. */
+  /** Whether a record can be added; left out: always. */
   canAdd?(data?: Data): boolean;
   beforeAdd?: CaseCheck;
   /** What the form takes besides the number of the CASE. */
@@ -38,6 +38,6 @@ export interface Register<Data, Row> {
 
   removalQuestion(row: Row): string;
   remove(server: Server, row: Row, options: CallOptions): Reply<Removal>;
-  /** Left out: the list alone shows it. */
+  /** What the user reads after a removal; left out: the list alone shows it. */
   tellRemoval?(removal: Removal): string;
 }

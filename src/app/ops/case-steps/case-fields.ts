@@ -40,7 +40,7 @@ const fields = [
   'spSoftVersion',
   'bvSoftVersion',
   'otherSoftVersion',
-  /** Whose CASE a new one is; the others are chosen. */
+  /** The engineer whose CASE a new one is; the others are chosen. */
   'engineerId',
   'engineerName',
   'engineers',

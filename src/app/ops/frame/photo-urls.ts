@@ -23,7 +23,7 @@ export class PhotoUrls {
       userId || !last ? path`/corpId/${corpId}/userId/${userId}` : last.value,
   });
 
-  /** Up to the file id: `of('file/showQmxCaseImg')`; some also want to know the `serviceId`. */
+  /** The address up to the file id: `of('file/showQmxCaseImg')`; some also want to know the `serviceId`. */
   of(endpoint: string, serviceId?: string): string {
     const service = serviceId ? path`/serviceId/${serviceId}` : '';
     return `${environment.server_url}/api/wendro/kl/${endpoint}${this.viewer()}${service}/fileId/`;

@@ -13,7 +13,7 @@ export const noMachine = { deviceTypeName: '', deviceType: '', deviceCode: '', n
 
 type MachineFields = Record<keyof typeof noMachine, FormControl<string>>;
 
-/** Chooses them together, whichever of the rows is tapped. */
+/** Chooses machines with their model and numbers, whichever of the rows is tapped. */
 @Component({
   selector: 'app-machine-choice-rows',
   imports: [IonList, PickerRow],

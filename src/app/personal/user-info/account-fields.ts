@@ -10,7 +10,7 @@ export interface AccountField {
   address: string;
   sentAs?: string;
   max: number;
-  /** One gives a field without a counter. */
+  /** A field of one line has no counter. */
   lines: number;
 }
 

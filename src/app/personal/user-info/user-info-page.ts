@@ -102,7 +102,7 @@ export class UserInfoPage {
     else this.showSex();
   }
 
-  /** As the server has it. */
+  /** Shows the sex that the server has. */
   private showSex(): void {
     this.sex.setValue(this.user().sex ?? '');
   }

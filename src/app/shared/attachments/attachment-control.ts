@@ -32,7 +32,7 @@ export interface Chosen {
   upload: (background: Background) => Uploaded;
 }
 
-/** One that is on its way. */
+/** A picture that is on its way to the server. */
 interface Sending extends Pick<Chosen, 'picture'> {
   /** How much of it has gone out, from 0 to 1. */
   share: Signal<number>;

@@ -14,7 +14,7 @@ const allItems = [24, 25, 26, 27, 28, 29, 30, 31];
 export class WmsConfigService {
   private readonly server = inject(Server);
 
-  /** By the ids of the items; one that is missing is off. */
+  /** The switches by the ids of their items; one that is missing is off. */
   async getConfigByDemander(
     demanderCorp: string,
     itemIdList: readonly number[] = allItems,

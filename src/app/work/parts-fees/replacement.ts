@@ -68,7 +68,7 @@ export interface ReplacementDraft {
   photos: AttachmentFile[];
 }
 
-/** A good part of which nothing is known yet. */
+/** A part in good condition of which nothing else is known yet. */
 export function typedPart(workId: string): WarePart {
   const open = { ifWmsDemander: false, modelId: null, brandId: null, spec: '', barcode: '' };
   return { ...open, workId, wareName: '', quantity: 1, status: 1, statusName: '良品' };
