@@ -66,6 +66,10 @@ test('a directory of hundreds is drawn as far as the user has come, and searched
   }
   await page.getByRole('searchbox').fill('员工29');
   await expect(all).toHaveCount(11);
+  // The whole list begins again, instead of coming back as long as it was.
+  await page.getByRole('searchbox').fill('');
+  await expect.poll(() => all.count()).toBeGreaterThan(11);
+  expect(await all.count()).toBeLessThan(100);
 });
 
 test('a list fills the screen of a tablet that is turned', async ({ page, signInAs }) => {

@@ -15,6 +15,7 @@ import type { Page } from '../core/server/server-reply';
 import { StartupService } from '../core/session/startup.service';
 import { UserService } from '../core/session/user.service';
 import { QuickSearch } from '../shared/lists/quick-search';
+import { RowsEnd } from '../shared/lists/rows-end';
 import { PageHeader } from '../shared/pages/page-header';
 import { RecordLoading } from '../shared/pages/record-loading';
 import { above, atTop, branchQuery, found, inBranch, inCustomer, type Place } from './branch-tree';
@@ -38,6 +39,7 @@ interface Rows {
     PageHeader,
     QuickSearch,
     RecordLoading,
+    RowsEnd,
   ],
   template: `
     <ion-header pageTitle="设备网点" />
@@ -59,7 +61,7 @@ interface Rows {
               <ion-label>{{ customer.customCorpName }}</ion-label>
             </ion-item>
           }
-          @for (branch of branches; track branch.branchId) {
+          @for (branch of branches.slice(0, end.reached()); track branch.branchId) {
             <!-- Two targets: the name opens the level below, the mark at the end the branch itself. -->
             <ion-item class="branch" [class.found]="place().text">
               <button type="button" (click)="openBranch(branch)">
@@ -80,6 +82,7 @@ interface Rows {
           }
         </ion-list>
       }
+      <app-rows-end #end [count]="branches.length" />
       <app-record-loading [record]="rows" />
     </ion-content>
   `,

@@ -6,6 +6,7 @@ import { IonList } from '@ionic/angular/ion-list';
 import { IonNote } from '@ionic/angular/ion-note';
 import { PageRecord } from '../../core/records/page-record';
 import { Server } from '../../core/server/server';
+import { RowsEnd } from '../../shared/lists/rows-end';
 import { PageHeader } from '../../shared/pages/page-header';
 import { RecordLoading } from '../../shared/pages/record-loading';
 import type { WalletEntry } from './wallet-entry';
@@ -13,14 +14,14 @@ import type { WalletEntry } from './wallet-entry';
 /** What came into the account. */
 @Component({
   selector: 'my-wallet-detail',
-  imports: [IonContent, IonItem, IonLabel, IonList, IonNote, PageHeader, RecordLoading],
+  imports: [IonContent, IonItem, IonLabel, IonList, IonNote, PageHeader, RecordLoading, RowsEnd],
   template: `
     <ion-header pageTitle="收支明细" />
     <ion-content>
       <app-record-loading [record]="items" />
       @if (items.data()?.length) {
         <ion-list inset>
-          @for (item of items.data(); track $index) {
+          @for (item of items.data()?.slice(0, end.reached()); track $index) {
             <ion-item>
               <ion-label>
                 <h2>收入</h2>
@@ -34,6 +35,7 @@ import type { WalletEntry } from './wallet-entry';
           }
         </ion-list>
       }
+      <app-rows-end #end [count]="items.data()?.length" />
     </ion-content>
   `,
   styles: `

@@ -7,6 +7,7 @@ import { Server } from '../../../core/server/server';
 import { Utils } from '../../../core/texts/utils';
 import { StarRating } from '../../../shared/controls/star-rating';
 import { TagsButton } from '../../../shared/controls/tags-button';
+import { RowsEnd } from '../../../shared/lists/rows-end';
 import { PageHeader } from '../../../shared/pages/page-header';
 import { RecordLoading } from '../../../shared/pages/record-loading';
 import { type ServiceEvaluate, starsOf, type WorkEvaluateDto } from './evaluation';
@@ -14,7 +15,7 @@ import { type ServiceEvaluate, starsOf, type WorkEvaluateDto } from './evaluatio
 /** The evaluations of a period that gave an index so many stars. */
 @Component({
   selector: 'app-select-evaluate',
-  imports: [IonCard, IonContent, PageHeader, RecordLoading, StarRating, TagsButton],
+  imports: [IonCard, IonContent, PageHeader, RecordLoading, RowsEnd, StarRating, TagsButton],
   template: `
     <ion-header pageTitle="评价" [leave]="leave" />
     <ion-content>
@@ -27,7 +28,7 @@ import { type ServiceEvaluate, starsOf, type WorkEvaluateDto } from './evaluatio
         />
       </ion-card>
       <app-record-loading [record]="workEvaluateDtoList" />
-      @for (one of shown(); track one.workId) {
+      @for (one of shown().slice(0, end.reached()); track one.workId) {
         <ion-card>
           <header>
             {{ one.workId }}
@@ -45,6 +46,7 @@ import { type ServiceEvaluate, starsOf, type WorkEvaluateDto } from './evaluatio
           </footer>
         </ion-card>
       }
+      <app-rows-end #end [count]="shown().length" />
     </ion-content>
   `,
   styles: `
