@@ -201,7 +201,7 @@ export class DeviceBranchTree {
       this.customOrCorpIdList = [corpId, ...listed.map(({ customId }) => customId)];
       return this.loadBranches(options, branchQuery(place));
     }
-    // Its name is missing when the server doesn't tell the user's corporations.
+    // The corporation's name is missing when the server doesn't tell the user's corporations.
     const { corpName = '' } = this.userService.currentCorp();
     const own = { customId: 0, customCorp: corpId, customCorpName: corpName };
     const hasOwn = listed.some(({ customCorp }) => `${customCorp}` === corpId);
