@@ -375,11 +375,20 @@ test('a missing signature is brought later', async ({ page }) => {
     workStatus: WorkStatus.CLOSED,
     signatureStatus: AuditResult.SUPPLEMENT,
   });
+  const others = { groupName: '其他照片', minNum: 0, maxNum: 3, description: '' };
+  work.fileGroupList?.push({ configId: '909', ...others, fileList: [] });
+  // A group without pictures may come without their list.
+  await page.route('**/work-request/detail/*', async (route) => {
+    const response = await route.fetch();
+    const text = await response.text();
+    await route.fulfill({ response, body: text.replaceAll('"fileList":[]', '"fileList":null') });
+  });
   await start(page, work, '补传附件');
   const screen = page.locator('app-work-supplement-files');
   await screen.getByText('客户签名').click();
   await drawSignature(page);
   await expect(screen.getByAltText('客户签名')).toBeVisible();
+  await loseAnswer(page, '**/supplementFiles');
   await tap(page, '提交');
   await expect(page.getByText('编辑成功！')).toBeVisible();
   expect(work).toMatchObject({ signatureStatus: AuditResult.PASS, workStatus: WorkStatus.CLOSED });
