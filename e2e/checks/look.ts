@@ -117,7 +117,8 @@ export function look(): string[] {
         element.closest('button:not(.form-row), ion-button, ion-segment-button');
       for (const text of texts) {
         const content = text.textContent ?? '';
-        const parts = isLabel ? [...segmenter.segment(content)] : [];
+        // The browser's dictionary only knows the other word for an order.
+        const parts = isLabel ? [...segmenter.segment(content.replaceAll('工单', '订单'))] : [];
         // Dates, times, phone and serial numbers; a longer one may need two lines.
         const numbers = [...content.matchAll(/[\w:-]*\d[\w:-]*/g)]
           .map(({ 0: segment, index }) => ({ segment, index }))

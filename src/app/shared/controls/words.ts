@@ -16,10 +16,14 @@ export class Words {
   constructor() {
     const host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
     effect(() => {
-      const words = [...segmenter.segment(this.words())].map(({ segment }) => segment);
+      const text = this.words();
+      // The browser's dictionary only knows the other word for an order.
+      const words = [...segmenter.segment(text.replaceAll('工单', '订单'))].map(
+        ({ segment, index }) => text.slice(index, index + segment.length),
+      );
       const parts = words.flatMap((word, index) =>
-        // Not between a bracket and what it holds.
-        /[(（]$/.test(words[index - 1] ?? '') || /^[)）]/.test(word)
+        // Not behind an opening bracket, nor before a single character, which mostly ends a longer word.
+        /[(（]$/.test(words[index - 1] ?? '') || /^[^(（]$/.test(word)
           ? word
           : [document.createElement('wbr'), word],
       );
