@@ -1,9 +1,9 @@
 import { Component, signal } from '@angular/core';
+import { IonCard } from '@ionic/angular/ion-card';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonList } from '@ionic/angular/ion-list';
 import { onPageOpen } from '../../core/pages/page-open';
+import { Facts, type Fact } from '../../shared/cards/facts';
 import { PageHeader } from '../../shared/pages/page-header';
-import { ReadRow } from '../../shared/rows/read-row';
 import type { Identity } from './user-real-info';
 
 const labels: Record<'mobile' | keyof Identity, string> = {
@@ -15,20 +15,18 @@ const labels: Record<'mobile' | keyof Identity, string> = {
 /** Shows what is proven, as the list hands it over. */
 @Component({
   selector: 'app-show-realname',
-  imports: [IonContent, IonList, PageHeader, ReadRow],
+  imports: [Facts, IonCard, IonContent, PageHeader],
   template: `
     <ion-header pageTitle="实名信息" />
     <ion-content>
-      <ion-list inset class="form">
-        @for (row of rows(); track row.label) {
-          <app-read-row [label]="row.label" [value]="row.value" />
-        }
-      </ion-list>
+      <ion-card><app-facts [rows]="rows()" /></ion-card>
     </ion-content>
   `,
+  // Leaves room for the number of an identity card.
+  styles: 'app-facts { --labels: 4.2em; }',
 })
 export class RealNamePage {
-  protected readonly rows = signal<{ label: string; value?: string }[]>([]);
+  protected readonly rows = signal<Fact[]>([]);
 
   constructor() {
     onPageOpen((query) => {

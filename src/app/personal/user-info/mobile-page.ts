@@ -1,22 +1,22 @@
 import { Component, inject } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
+import { IonCard } from '@ionic/angular/ion-card';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonList } from '@ionic/angular/ion-list';
 import { NavController } from '@ionic/angular/nav-controller';
 import { UserService } from '../../core/session/user.service';
+import { Facts } from '../../shared/cards/facts';
 import { PageHeader } from '../../shared/pages/page-header';
-import { ReadRow } from '../../shared/rows/read-row';
 
 /** The number that belongs to the account. */
 @Component({
   selector: 'app-query-mobile',
-  imports: [IonButton, IonContent, IonList, PageHeader, ReadRow],
+  imports: [Facts, IonButton, IonCard, IonContent, PageHeader],
   template: `
     <ion-header pageTitle="绑定手机号" />
     <ion-content>
-      <ion-list inset class="form">
-        <app-read-row label="绑定的手机号" [value]="user().mobile" />
-      </ion-list>
+      <ion-card>
+        <app-facts [rows]="[{ label: '绑定的手机号', value: user().mobile }]" />
+      </ion-card>
       <div class="actions">
         <ion-button (click)="change()">修改绑定手机号</ion-button>
       </div>
