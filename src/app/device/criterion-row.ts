@@ -61,7 +61,7 @@ import { chevronForward, closeCircleOutline } from 'ionicons/icons';
     }
 
     button ion-icon {
-      margin-inline: -6px -4px;
+      margin-inline: -4px -6px;
       opacity: 0.5;
       font-size: 18px;
     }

@@ -81,6 +81,8 @@ import { FriendsChanged, type Friend } from './friend';
       <app-record-loading [record]="contactList" />
     </ion-content>
   `,
+  // Names without a second line.
+  styles: 'ion-item { --min-height: 60px; }',
 })
 export class ContactHome {
   private readonly contactService = inject(ContactService);

@@ -36,6 +36,7 @@ import { FileUpload } from './file-upload';
         margin: -13px -8px;
         padding: 13px 8px;
         color: var(--ion-color-primary);
+        white-space: nowrap;
       }
     `,
   ],

@@ -27,10 +27,6 @@ const drawings = {
     <ng-content select="[slot=end]" />
   `,
   styles: `
-    :host {
-      --min-height: 60px;
-    }
-
     /* A single row below a title ends the list. */
     ion-list-header + :host(:last-child) {
       --inner-border-width: 0;

@@ -68,7 +68,7 @@ export interface Fact {
             >
               <dt [class.required]="row.required" [words]="row.label"></dt>
               @let hint = row.tap && !row.value && row.hint;
-              <dd [class.hint]="hint">
+              <dd [class.hint]="hint" [class.pretty]="isPretty(row.value)">
                 @for (place of row.places; track $index) {
                   <div>
                     @if (place.name) {
@@ -110,6 +110,11 @@ export interface Fact {
   styles: `
     dd {
       white-space: pre-line;
+    }
+
+    /* No single character on the last line. */
+    .pretty {
+      text-wrap: pretty;
     }
 
     .hint {
@@ -190,6 +195,11 @@ export class Facts {
 
   /** The row that has to be filled in first. */
   protected readonly asked = signal('');
+
+  /** A date or a phone number would break at its hyphens. */
+  protected isPretty(value: Fact['value']): boolean {
+    return typeof value === 'string' && !/-\d/.test(value);
+  }
 
   protected tap({ tap, dials, value }: Fact): void {
     if (tap) tap();

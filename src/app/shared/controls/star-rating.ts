@@ -46,6 +46,7 @@ function split(entries: string | readonly string[]): readonly string[] {
     }
 
     span {
+      padding-block: 4px;
       line-height: 1.25;
     }
 
