@@ -101,6 +101,7 @@ import { VerifyState } from './verify-state';
       margin: 0;
       color: var(--text-muted);
       overflow-wrap: anywhere;
+      text-wrap: pretty;
     }
 
     .name {

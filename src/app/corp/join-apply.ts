@@ -92,6 +92,7 @@ const { rule } = FormValidators;
           @if (isAuto) {
             <app-text-row
               label="验证码"
+              long
               hint="请输入企业验证码"
               keyboard="numeric"
               [control]="fields.captcha"

@@ -25,7 +25,8 @@ import type { CasePicDefineDto, PhotoCase } from './photo-state';
   `,
   styles: `
     :host {
-      --labels: 8.1rem;
+      /* Of one width, though the letters of the two tables differ. */
+      --labels: min(8.1rem, 40%);
     }
 
     .case {

@@ -52,6 +52,7 @@ export interface RecordLine {
 
     dd {
       white-space: pre-line;
+      text-wrap: pretty;
     }
 
     .facts > .name {

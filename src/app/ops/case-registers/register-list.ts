@@ -103,6 +103,7 @@ import type { Register, Removal } from './register';
       flex: 0 0 100%;
       margin: 0;
       font-size: var(--text-xs);
+      text-wrap: pretty;
     }
 
     .case span {
