@@ -59,7 +59,7 @@ import type { CasePicDefineDto, PhotoCase } from './photo-state';
 export class CasePhotoHead {
   readonly work = input<PhotoCase>({});
   readonly define = input<CasePicDefineDto>({});
-  /** Of the machine in question; all of the CASE when left out. */
+  /** The machine whose photos follow; left out: all of the CASE. */
   readonly serial = input<string>();
 
   protected readonly rows = computed((): Fact[] => {
