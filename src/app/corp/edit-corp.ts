@@ -5,7 +5,7 @@ import { MessageService } from '../core/pages/message.service';
 import { onPageOpen } from '../core/pages/page-open';
 import { PageRecord } from '../core/records/page-record';
 import { publish } from '../core/records/topics';
-import { hasAll, setting } from '../core/sending/delivery';
+import { hasAll, nowTrue } from '../core/sending/delivery';
 import { submission } from '../core/sending/submission';
 import { Server } from '../core/server/server';
 import { UserService } from '../core/session/user.service';
@@ -86,7 +86,7 @@ export class EditCorp {
       return (await this.server.post(address, corp, options)) && true;
     },
     proof: () =>
-      setting(async (sent: { corpId: string }, options) => {
+      nowTrue(async (sent: { corpId: string }, options) => {
         const record = (await this.corpService.registry(sent.corpId, options))?.data;
         return record && hasAll(record, sent);
       }),

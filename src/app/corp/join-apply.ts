@@ -17,7 +17,7 @@ import { MessageService } from '../core/pages/message.service';
 import { once } from '../core/pages/once';
 import { onPageOpen } from '../core/pages/page-open';
 import { PageRecord } from '../core/records/page-record';
-import { setting, tryTwice } from '../core/sending/delivery';
+import { nowTrue, tryTwice } from '../core/sending/delivery';
 import { submission } from '../core/sending/submission';
 import { Server, type CallOptions } from '../core/server/server';
 import { ContentLoading } from '../shared/controls/content-loading';
@@ -194,7 +194,7 @@ export class JoinApply {
       return reply && true;
     },
     proof: () =>
-      setting(async (_, options) => {
+      nowTrue(async (_, options) => {
         const corps = (await this.corpService.list(options))?.data;
         return corps?.some(({ corpId }) => corpId === this.corpId);
       }),

@@ -10,7 +10,7 @@ import { once } from '../core/pages/once';
 import { onPageOpen } from '../core/pages/page-open';
 import { Needed } from '../core/records/needed';
 import { publish } from '../core/records/topics';
-import { setting } from '../core/sending/delivery';
+import { nowTrue } from '../core/sending/delivery';
 import { submission } from '../core/sending/submission';
 import { Server } from '../core/server/server';
 import { EntryDraft } from '../shared/forms/entry-draft';
@@ -151,7 +151,7 @@ export class Verify {
     },
     // Another administrator may have applied, which counts as well.
     proof: () =>
-      setting(
+      nowTrue(
         async (_, options) => {
           const corp = (await this.corpService.registry(this.corpId, options))?.data;
           return corp && !!corp.verifyAppStatus;

@@ -10,7 +10,7 @@ import { FormValidators } from '../core/forms/form-validators';
 import { pageLeave } from '../core/pages/leave-page';
 import { MessageService } from '../core/pages/message.service';
 import { onPageOpen } from '../core/pages/page-open';
-import { setting } from '../core/sending/delivery';
+import { nowTrue } from '../core/sending/delivery';
 import { unstoredDraft } from '../core/sending/form-draft';
 import { submission } from '../core/sending/submission';
 import { LoginService } from '../core/session/login.service';
@@ -174,7 +174,7 @@ export class ForgetPage {
       return this.loginService.changePasswordBySms({ ...password, smsCode }, options);
     },
     proof: () =>
-      setting(
+      nowTrue(
         ({ mobile, newPassword }: { mobile: string; newPassword: string }, options) =>
           this.formSetting()
             ? this.userService.isExistPassword(options)

@@ -15,7 +15,7 @@ import { IonList } from '@ionic/angular/ion-list';
 import { environment } from '../../environments/environment';
 import { FormValidators } from '../core/forms/form-validators';
 import { live } from '../core/forms/live';
-import { setting } from '../core/sending/delivery';
+import { nowTrue } from '../core/sending/delivery';
 import { unstoredDraft } from '../core/sending/form-draft';
 import { submission } from '../core/sending/submission';
 import { Server, type CallOptions } from '../core/server/server';
@@ -206,7 +206,7 @@ export class RegisterPage {
     send: async (account, options) =>
       account.mobile === this.registered || this.register(account, options),
     proof: () =>
-      setting(({ mobile, password }: Account, options) =>
+      nowTrue(({ mobile, password }: Account, options) =>
         this.loginService.isPassword(mobile, password, options),
       ),
     taken: ({ mobile }) => (this.registered = mobile),

@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { Deliveries } from '../core/sending/deliveries';
-import { newIn, setting, type Proof } from '../core/sending/delivery';
+import { newIn, nowTrue, type Proof } from '../core/sending/delivery';
 import { path, Server, type CallOptions } from '../core/server/server';
 import type { Page, Pager } from '../core/server/server-reply';
 import { UserService } from '../core/session/user.service';
@@ -120,7 +120,7 @@ export class WareApplyService {
   }
 
   private isIn(id: string, ...states: number[]) {
-    return setting(async (_, options) => {
+    return nowTrue(async (_, options) => {
       const status = (await this.getApply(id, options))?.data?.wareApplyDto?.requestStatus;
       return status === undefined ? undefined : states.includes(Number(status));
     });

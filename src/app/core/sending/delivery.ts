@@ -33,15 +33,15 @@ export function newIn<Row, Body>(
 }
 
 /**
- * For a value that may be set more than once: it is set when the server holds it, whoever did it. `answer`
- * is taken for the lost one.
+ * For what may be set more than once: it is set when `holds` is true now, whoever did it. `answer` is taken
+ * for the lost one.
  */
-export function setting<Body>(holds: Holds<Body>): Proof<Body, true, true>;
-export function setting<Body, Result>(
+export function nowTrue<Body>(holds: Holds<Body>): Proof<Body, true, true>;
+export function nowTrue<Body, Result>(
   holds: Holds<Body>,
   answer: Result,
 ): Proof<Body, Result, true>;
-export function setting<Body>(
+export function nowTrue<Body>(
   holds: Holds<Body>,
   answer: unknown = true,
 ): Proof<Body, unknown, true> {

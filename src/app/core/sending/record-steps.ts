@@ -5,7 +5,7 @@ import { onTopic } from '../records/topics';
 import { Server, type CallOptions } from '../server/server';
 import { UserService } from '../session/user.service';
 import { Deliveries } from './deliveries';
-import { setting, type Proof } from './delivery';
+import { nowTrue, type Proof } from './delivery';
 
 type Load<Detail> = (
   id: string,
@@ -64,8 +64,8 @@ export class History<Detail> {
   }
 
   /** For what may be set more than once: it is set when the record holds it, whoever did it. */
-  setting(id: string, holds: (detail: Detail) => boolean): Proof<unknown, true, true> {
-    return setting(async (_, options) => {
+  nowTrue(id: string, holds: (detail: Detail) => boolean): Proof<unknown, true, true> {
+    return nowTrue(async (_, options) => {
       const data = (await this.load(id, options))?.data;
       return data ? holds(data) : undefined;
     });
@@ -91,7 +91,7 @@ export abstract class RecordSteps<Detail> {
   readonly load = this.history.load;
   /** How it is found out whether a step was taken, or the record holds what was set. */
   readonly proof = this.history.proof.bind(this.history);
-  readonly setting = this.history.setting.bind(this.history);
+  readonly nowTrue = this.history.nowTrue.bind(this.history);
 
   /** `topic`: published whenever such a record may have changed, from whichever screen. */
   constructor(topic: string) {

@@ -1,6 +1,6 @@
 import { inject, Service } from '@angular/core';
 import { Deliveries } from '../../core/sending/deliveries';
-import { setting, tryTwice } from '../../core/sending/delivery';
+import { nowTrue, tryTwice } from '../../core/sending/delivery';
 import { Server, type CallOptions } from '../../core/server/server';
 import { UserService } from '../../core/session/user.service';
 import type {
@@ -61,7 +61,7 @@ export class ContactService {
       status,
       async (_, options) =>
         (await this.server.post(path, body, options))?.msg === 'OK' || undefined,
-      setting(async (_, options) => {
+      nowTrue(async (_, options) => {
         const reply = await this.listNewFriend({ ...options, tell: false });
         return reply?.data.some((one) => one.userId === userId && `${one.status}` === status);
       }),

@@ -16,7 +16,7 @@ import { Overlays } from '../../core/pages/overlays';
 import { onPageOpen } from '../../core/pages/page-open';
 import { PageRecord } from '../../core/records/page-record';
 import { onTopic } from '../../core/records/topics';
-import { setting } from '../../core/sending/delivery';
+import { nowTrue } from '../../core/sending/delivery';
 import { submission } from '../../core/sending/submission';
 import { path, Server, type CallOptions } from '../../core/server/server';
 import { KlFileUpload } from '../../shared/attachments/kl-file-upload';
@@ -421,7 +421,7 @@ export class CasePhotoPage {
       return reply && (reply.msg || sentWell);
     },
     proof: () =>
-      setting(async (sent: Sent, options) => {
+      nowTrue(async (sent: Sent, options) => {
         const reply = await this.loadState(sent.ycaseId, options);
         return reply && hasReasons(reply.data ?? {}, sent);
       }, sentWell),

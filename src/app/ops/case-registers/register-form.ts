@@ -5,7 +5,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { NavController } from '@ionic/angular/nav-controller';
 import { live } from '../../core/forms/live';
 import { MessageService } from '../../core/pages/message.service';
-import { hasAll, newIn, setting, type Proof } from '../../core/sending/delivery';
+import { hasAll, newIn, nowTrue, type Proof } from '../../core/sending/delivery';
 import { submission } from '../../core/sending/submission';
 import { Server, type CallOptions } from '../../core/server/server';
 import { Facts } from '../../shared/cards/facts';
@@ -94,7 +94,7 @@ export class RegisterForm<Data extends object> {
     proof: (): Proof<Sent, true, unknown> => {
       const { idOf } = this.entry.register;
       if (this.entry.isNew) return newIn((...sent) => this.rows(...sent), idOf, this.isIn);
-      return setting(async (sent, options) => {
+      return nowTrue(async (sent, options) => {
         const rows = await this.rows(sent, options);
         return rows?.some((row) => idOf(row) === idOf(sent) && this.isIn(row, sent));
       });

@@ -13,7 +13,7 @@ import { PageRecord } from '../../core/records/page-record';
 import type { Indicator } from '../../core/records/paged-list';
 import { onTopic } from '../../core/records/topics';
 import { Deliveries } from '../../core/sending/deliveries';
-import { setting } from '../../core/sending/delivery';
+import { nowTrue } from '../../core/sending/delivery';
 import { Server, type CallOptions } from '../../core/server/server';
 import { PageHeader } from '../../shared/pages/page-header';
 import { RecordLoading } from '../../shared/pages/record-loading';
@@ -240,7 +240,7 @@ export class RegisterList<Data, Row> {
         const reply = await register.remove(this.server, row, options);
         return reply && (reply.data ?? {});
       },
-      setting<Row, Removal>(isGone, { returnCode: 0 }),
+      nowTrue<Row, Removal>(isGone, { returnCode: 0 }),
     );
     if (!removal) return this.renew();
     // The deletion stands in the history of the CASE too.

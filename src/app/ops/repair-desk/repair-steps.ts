@@ -90,7 +90,7 @@ export class RepairSteps extends KlSteps<RepairDetail> {
     const key = keyOf(repair);
     // Another order than the one before, which may have come to him too.
     const accepted = { workOrderId, workStatus: OrderStatus.ACCEPTED };
-    const isAccepted = this.setting(key, ({ repairDto }) =>
+    const isAccepted = this.nowTrue(key, ({ repairDto }) =>
       hasAll(repairDto?.workOrderDto ?? {}, accepted),
     );
     return this.take(key, `${addressOf('accept')}Submit`, { workOrderId, serviceId }, isAccepted);

@@ -19,7 +19,7 @@ import { BaiduMapService } from '../../core/place/map.service';
 import { PageRecord } from '../../core/records/page-record';
 import { publish } from '../../core/records/topics';
 import { Deliveries } from '../../core/sending/deliveries';
-import { hasAll, newIn, setting, type Proof } from '../../core/sending/delivery';
+import { hasAll, newIn, nowTrue, type Proof } from '../../core/sending/delivery';
 import { submission } from '../../core/sending/submission';
 import { path, Server, type CallOptions } from '../../core/server/server';
 import { enter, EntryDraft } from '../../shared/forms/entry-draft';
@@ -201,7 +201,7 @@ export class AddressForm {
     ({ addrIdStr }) => addrIdStr,
     ({ district, detail }, sent) => district === sent.district && detail === sent.detail,
   );
-  private readonly isChanged: Proof<object, true, unknown> = setting(async (sent, options) => {
+  private readonly isChanged: Proof<object, true, unknown> = nowTrue(async (sent, options) => {
     const address = (await this.list(options))?.find(({ addrIdStr }) => addrIdStr === this.addrId);
     return address && hasAll(address, sent);
   });
@@ -219,7 +219,7 @@ export class AddressForm {
       address,
       {},
       async (_, options) => (await this.server.delete(address, options)) && true,
-      setting(async (_, options) =>
+      nowTrue(async (_, options) =>
         (await this.list(options))?.every(({ addrIdStr }) => addrIdStr !== addrId),
       ),
     );

@@ -6,7 +6,7 @@ import { IonList } from '@ionic/angular/ion-list';
 import { FormValidators } from '../../core/forms/form-validators';
 import { pageLeave } from '../../core/pages/leave-page';
 import { MessageService } from '../../core/pages/message.service';
-import { setting } from '../../core/sending/delivery';
+import { nowTrue } from '../../core/sending/delivery';
 import { unstoredDraft } from '../../core/sending/form-draft';
 import { submission } from '../../core/sending/submission';
 import { Server } from '../../core/server/server';
@@ -77,7 +77,7 @@ export class PasswordPage {
     send: async (passwords, options) =>
       (await this.server.post('/api/uas/account/password/change', passwords, options)) && true,
     proof: () =>
-      setting(({ newPassword }: { newPassword: string }, options) =>
+      nowTrue(({ newPassword }: { newPassword: string }, options) =>
         this.loginService.isPassword(this.userInfo().mobile ?? '', newPassword, options),
       ),
     next: () => {

@@ -5,7 +5,7 @@ import { MessageService } from '../../core/pages/message.service';
 import { once } from '../../core/pages/once';
 import { onPageOpen } from '../../core/pages/page-open';
 import { Deliveries } from '../../core/sending/deliveries';
-import { setting } from '../../core/sending/delivery';
+import { nowTrue } from '../../core/sending/delivery';
 import { Server } from '../../core/server/server';
 import { UserService } from '../../core/session/user.service';
 import { SmsCodeEntry } from '../../shared/controls/sms-code-entry';
@@ -48,7 +48,7 @@ export class MobileCodePage {
       mobile,
       async (_, options) =>
         (await this.server.post(path, { mobile, corpId, smsCode }, options)) && true,
-      setting(async (_, options) => {
+      nowTrue(async (_, options) => {
         const user = (await this.userService.account(options))?.data;
         return user && user.mobile === mobile;
       }),

@@ -5,7 +5,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonList } from '@ionic/angular/ion-list';
 import { pageLeave } from '../../core/pages/leave-page';
-import { hasAll, setting } from '../../core/sending/delivery';
+import { hasAll, nowTrue } from '../../core/sending/delivery';
 import { submission } from '../../core/sending/submission';
 import { Server } from '../../core/server/server';
 import type { UserInfo } from '../../core/session/user';
@@ -67,7 +67,7 @@ export class TextPage {
       return (await this.server.post(address, { [sentAs]: change[field] }, options)) && true;
     },
     proof: () =>
-      setting(async (change: object, options) => {
+      nowTrue(async (change: object, options) => {
         const user = (await this.userService.account(options))?.data;
         return user && hasAll(user, change);
       }),

@@ -98,7 +98,7 @@ export class WorkActions {
     }
     const claim = { workId, address: acceptAddress };
     const userId = this.userService.userId();
-    const isMine = this.steps.setting(workId, ({ engineer }) => engineer === userId);
+    const isMine = this.steps.nowTrue(workId, ({ engineer }) => engineer === userId);
     if (!(await this.steps.take(workId, `${transfer}/engineer/claim`, claim, isMine))) return;
     // The user may have left meanwhile, or a notification have led the page to another order.
     if (!this.isHere() || workId !== this.opened.workId()) {
@@ -134,7 +134,7 @@ export class WorkActions {
       workId,
       '/api/wendro/work-booking/engineer/change',
       { workId, bookTimeEnd: time.toISOString() },
-      this.steps.setting(workId, (work) => work.bookTimeEnd === time.getTime()),
+      this.steps.nowTrue(workId, (work) => work.bookTimeEnd === time.getTime()),
     );
     // The booking before still holds.
     if (!reply) return this.opened.change(workId, { bookTimeEnd });
@@ -149,7 +149,7 @@ export class WorkActions {
       workId,
       '/api/wendro/work-deal/update/togetherEngineers',
       { workId, togetherEngineerList },
-      this.steps.setting(
+      this.steps.nowTrue(
         workId,
         (now) => idsOf(now.togetherEngineerList) === idsOf(togetherEngineerList),
       ),
@@ -163,7 +163,7 @@ export class WorkActions {
   readonly wareApplyNot = once(async () => {
     const { workId } = this.work();
     const url = path`/api/wms/ware-apply/no-apply/${workId}`;
-    const isConfirmed = this.steps.setting(workId, ({ wareConfirmTime }) => !!wareConfirmTime);
+    const isConfirmed = this.steps.nowTrue(workId, ({ wareConfirmTime }) => !!wareConfirmTime);
     const confirm = async (options: CallOptions) => {
       const reply = await this.server.get(url, options);
       return reply && (true as const);
@@ -234,7 +234,7 @@ export class WorkActions {
     const { workId } = this.work();
     const corpId = this.userService.corpId();
     this.opened.change(workId, { isAttention });
-    const isSet = this.steps.setting(workId, (work) => !!work.isAttention === isAttention);
+    const isSet = this.steps.nowTrue(workId, (work) => !!work.isAttention === isAttention);
     const reply = await (isAttention
       ? this.steps.take(workId, `${attention}/add`, { workId, corpId, operateType: 'Y' }, isSet)
       : this.steps.take(workId, `${attention}/delWorkAttention`, { workId }, isSet));

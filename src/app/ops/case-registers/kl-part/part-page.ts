@@ -11,7 +11,7 @@ import { once } from '../../../core/pages/once';
 import { Overlays } from '../../../core/pages/overlays';
 import { onPageOpen } from '../../../core/pages/page-open';
 import { PageRecord } from '../../../core/records/page-record';
-import { newIn, setting, type Proof } from '../../../core/sending/delivery';
+import { newIn, nowTrue, type Proof } from '../../../core/sending/delivery';
 import { FormDraft } from '../../../core/sending/form-draft';
 import { submission } from '../../../core/sending/submission';
 import { Server } from '../../../core/server/server';
@@ -169,7 +169,7 @@ export class PartPage {
     ({ id }) => id,
     isListed,
   );
-  private readonly isChanged = setting(async (values: PartValues, options) => {
+  private readonly isChanged = nowTrue(async (values: PartValues, options) => {
     const url = `${root}/${this.kind.endpoint}`;
     const ids = fieldsOf(values, ['workCode', 'partReplaceId']);
     const reply = await this.server.postForm<PartFormData>(url, ids, options);
