@@ -76,7 +76,8 @@ export class WareApplyService {
     return newIn(
       async (_, options) => {
         const reply = await this.queryList({ workId, pageNum: 1, pageSize: 20 }, options);
-        return reply && (reply.data?.list ?? []);
+        // On a bad line it isn't known at once whose requests count.
+        return reply && this.user.userId() ? (reply.data?.list ?? []) : undefined;
       },
       ({ id }) => id,
       ({ requester }) => `${requester}` === this.user.userId(),

@@ -201,17 +201,19 @@ export class Delivery<Body, Result, Mark> {
     return this.session !== this.tokens.session;
   }
 
-  /** Null when the server doesn't tell, all the time; undefined when no answer came. */
+  /** Null when the server doesn't tell; undefined when no answer came at all. */
   private async find({ body, before }: Tried): Promise<Result | false | null | undefined> {
     if (before === null) return null;
     const end = Date.now() + lookTime;
+    let found: Result | false | null | undefined;
     for (;;) {
       let isRefused = false;
       const refused = () => (isRefused = true);
       const looking = this.ask((options) =>
         this.proof.since(before as Mark, body as Body, { ...options, refused }),
       );
-      const found = await withTimeout(looking, end - Date.now());
+      const answer = await withTimeout(looking, end - Date.now());
+      if (answer !== undefined) found = answer;
       if (found) this.memory.tried = undefined;
       // What the user may no longer see isn't shown to him later either.
       const isEnd = found != null || isRefused;

@@ -180,6 +180,8 @@ it.each([
   const form = await open();
   await submit(form);
   expect([taken, told]).toEqual([['a'], [unknown]]);
+  // Most of the next looks get lost.
+  lost = ['no', ...looks];
   await submit(form);
   expect([taken, went]).toEqual([reached, next]);
 });

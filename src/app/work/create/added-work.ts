@@ -34,7 +34,8 @@ export class AddedWork implements Proof<WorkRequest, string, string[]> {
     options: CallOptions,
   ) => {
     const { contactPhone, customCorpName, serials, serviceRequest = '' } = request;
-    const rows = await this.query(contactPhone ?? '', options);
+    const userId = this.user.userId();
+    const rows = userId && (await this.query(contactPhone ?? '', options));
     if (!rows) return undefined;
     // The server keeps a typed name without the blanks around it.
     const added = rows.filter(
@@ -47,7 +48,7 @@ export class AddedWork implements Proof<WorkRequest, string, string[]> {
       const { creator, serial, serviceRequest: asked = '' } = work.data ?? {};
       // The user may have asked the same for another machine.
       const isOther = serial && serials && !plain(serials).includes(plain(serial));
-      if (creator === this.user.userId() && asked === serviceRequest && !isOther) return workId;
+      if (creator === userId && asked === serviceRequest && !isOther) return workId;
     }
     return false;
   };
