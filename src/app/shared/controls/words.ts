@@ -2,6 +2,8 @@ import { Directive, effect, ElementRef, inject, input } from '@angular/core';
 
 const segmenter = new Intl.Segmenter('zh', { granularity: 'word' });
 
+const isSingle = (word = '') => /^\p{Script=Han}$/u.test(word);
+
 /** A short text that breaks between its words while they fit: `<span [words]="label"></span>` */
 @Directive({
   selector: '[words]',
@@ -22,8 +24,9 @@ export class Words {
         ({ segment, index }) => text.slice(index, index + segment.length),
       );
       const parts = words.flatMap((word, index) =>
-        // Not behind an opening bracket, nor before a single character, which mostly ends a longer word.
-        /[(（]$/.test(words[index - 1] ?? '') || /^[^(（]$/.test(word)
+        // Not behind an opening bracket. Single characters in a row make a word (报修), a lone one ends that before it (工程师).
+        /[(（]$/.test(words[index - 1] ?? '') ||
+        (/^[^(（]$/.test(word) && (isSingle(words[index - 1]) || !isSingle(words[index + 1])))
           ? word
           : [document.createElement('wbr'), word],
       );
