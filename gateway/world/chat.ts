@@ -1,7 +1,7 @@
 import { WorkStatus } from '../../src/app/core/orders/work-order.ts';
 import type { WorkChatMessage } from '../../src/app/work/detail/chat/work-chat.ts';
 import { records } from '../records.ts';
-import { hour } from './days.ts';
+import { hour, seededAt } from './days.ts';
 import { pictures } from './files.ts';
 import { works, type Work } from './works.ts';
 
@@ -57,7 +57,7 @@ function talkAbout(work: Work, count: number): ChatMessage[] {
     office: { userId: serviceCorp === '4' ? '1007' : '1003', corpId: serviceCorp },
     engineer: { userId: engineer, corpId: serviceCorp },
   };
-  const step = Math.min(Date.now() - createTime, 8 * hour) / (talk.length + 1);
+  const step = Math.min(seededAt - createTime, 8 * hour) / (talk.length + 1);
   return talk.slice(0, count).map(([sender, content, fileId = '0'], index) => {
     const time = Math.round(createTime + (index + 1) * step);
     return {

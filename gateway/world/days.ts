@@ -22,16 +22,20 @@ export function startOf(day: string): number {
 
 export const hour = 60 * 60 * 1000;
 
+/** The present of the seeded records. It stays when they are made anew: their ids hold their days. */
+export const seededAt = Date.now();
+
 /**
- * When the seeded records of a list came about, newest first, ten a day: today's since midnight,
- * those of the days before in working hours.
+ * When the seeded records of a list came about, newest first, ten a day: those of the newest day since
+ * its midnight, those of the days before in working hours. Before eight o'clock the newest day is
+ * yesterday: the steps that were taken since need their time.
  */
-export function createdAt(index: number, now: number): number {
+export function createdAt(index: number): number {
   const place = index % 10;
-  const midnight = startOf(dayOf(now));
+  const midnight = startOf(dayOf(seededAt - 8 * hour));
   const time =
     index < 10
-      ? now - ((place + 1) / 11) * (now - midnight)
+      ? midnight + ((10 - place) / 11) * Math.min(seededAt - midnight, 24 * hour)
       : midnight - Math.floor(index / 10) * 24 * hour + (17.8 - place * 0.93) * hour;
   return Math.round(time);
 }

@@ -2,7 +2,7 @@ import { WorkStatus } from '../../src/app/core/orders/work-order.ts';
 import type { AtmCase } from '../../src/app/ops/frame/case-record.ts';
 import { ORVB_CUSTOM_ID } from '../../src/app/ops/frame/service-channel.ts';
 import { records } from '../records.ts';
-import { createdAt, dayOf, hour, momentOf, timeOf } from './days.ts';
+import { createdAt, dayOf, hour, momentOf, seededAt, timeOf } from './days.ts';
 import { pictures } from './files.ts';
 import { sites } from './kl-banks.ts';
 import { caseTypes, subTypesOf } from './kl-case-types.ts';
@@ -79,14 +79,11 @@ const requests = [
 const retrofits = [43, 57];
 
 /** Each stage is found at both of these stations. */
-export const cases = records<Case>(() => {
-  const now = Date.now();
-  return Array.from({ length: 180 }, (_, index) => seed(index, now));
-});
+export const cases = records<Case>(() => Array.from({ length: 180 }, (_, index) => seed(index)));
 
-function seed(index: number, now: number): Case {
-  const created = createdAt(index, now);
-  const later = (share: number) => created + share * Math.min(now - created, 6 * hour);
+function seed(index: number): Case {
+  const created = createdAt(index);
+  const later = (share: number) => created + share * Math.min(seededAt - created, 6 * hour);
   const station = stationAt(index);
   const site = siteAt(station, index, index % 2 === 0);
   // One in five is about two machines, which are of one model.

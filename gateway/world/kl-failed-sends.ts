@@ -30,13 +30,12 @@ const answers = [
   '系统繁忙，请稍后重试',
 ];
 
-export const failedSends = records<StoredSend>(() => {
-  const now = Date.now();
-  return Array.from({ length: 28 }, (_, index) => seed(index, now));
-});
+export const failedSends = records<StoredSend>(() =>
+  Array.from({ length: 28 }, (_, index) => seed(index)),
+);
 
-function seed(index: number, now: number): StoredSend {
-  const created = createdAt(index, now);
+function seed(index: number): StoredSend {
+  const created = createdAt(index);
   const site = siteAt(stations[index % stations.length], index, true);
   const [machine] = machinesAt(site.branchId);
   const model = modelOf(machine.deviceModel);

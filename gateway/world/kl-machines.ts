@@ -1,6 +1,6 @@
 import { records } from '../records.ts';
 import { brands, models } from './catalogue.ts';
-import { dayOf, hour } from './days.ts';
+import { dayOf, hour, seededAt } from './days.ts';
 import { sites } from './kl-banks.ts';
 import { makerCorp } from './kl-staff.ts';
 
@@ -51,7 +51,7 @@ export const machines = records<Machine>(() =>
         deviceModel: machineModels[(number >> 1) % machineModels.length].modelId,
         deviceCode: number % 11 === 10 ? undefined : `A${5701001 + number}`,
         deviceBranch: branchId,
-        installDate: dayOf(Date.now() - (200 + ((number * 37) % 1500)) * 24 * hour),
+        installDate: dayOf(seededAt - (200 + ((number * 37) % 1500)) * 24 * hour),
         warrantyStatus: number % 3 ? '委保' : '保内',
         lightingLamp: number % 4 ? 'Y' : 'N',
         softVersion: `V3.${number % 4}.2`,

@@ -6,7 +6,7 @@ import {
 } from '../../src/app/ops/frame/repair-record.ts';
 import { ServiceChannel } from '../../src/app/ops/frame/service-channel.ts';
 import { records } from '../records.ts';
-import { createdAt, dayOf, hour, momentOf, timeOf } from './days.ts';
+import { createdAt, dayOf, hour, momentOf, seededAt, timeOf } from './days.ts';
 import { siteOf } from './kl-banks.ts';
 import { cases, isOrvb, siteAt, stationAt } from './kl-cases.ts';
 import { machinesAt, modelOf } from './kl-machines.ts';
@@ -136,14 +136,13 @@ const tasks: Readonly<Record<string, [content: string, settled: string] | undefi
 };
 
 /** Each stage is found at both stations whose people are told at the start, in both channels. */
-export const repairs = records<Repair>(() => {
-  const now = Date.now();
-  return Array.from({ length: 150 }, (_, index) => seed(index, now));
-});
+export const repairs = records<Repair>(() =>
+  Array.from({ length: 150 }, (_, index) => seed(index)),
+);
 
-function seed(index: number, now: number): Repair {
-  const reported = createdAt(index, now);
-  const later = (share: number) => reported + share * Math.min(now - reported, 6 * hour);
+function seed(index: number): Repair {
+  const reported = createdAt(index);
+  const later = (share: number) => reported + share * Math.min(seededAt - reported, 6 * hour);
   // The older ones are done.
   const stage = stages[index < 66 ? index % 11 : 3];
   const station = stationAt(index);

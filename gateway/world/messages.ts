@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 import type { PushMessage } from '../../src/app/core/inbox/push-message.ts';
 import { WorkStatus } from '../../src/app/core/orders/work-order.ts';
 import { records } from '../records.ts';
-import { hour, momentOf } from './days.ts';
+import { hour, momentOf, seededAt } from './days.ts';
 import { users } from './users.ts';
 import { markup } from './work-operations.ts';
 import { works, type Work } from './works.ts';
@@ -18,7 +18,7 @@ export interface Message extends Omit<PushMessage, 'sendtime' | 'read'> {
 
 export const messages = records<Message>(() => [
   ...users.map(({ userId, userName }) =>
-    message(userId, Date.now() - 50 * hour, {
+    message(userId, seededAt - 50 * hour, {
       appid: '10000',
       sendername: '账户服务',
       title: '账户已开通',

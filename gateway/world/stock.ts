@@ -1,7 +1,7 @@
 import { WorkStatus } from '../../src/app/core/orders/work-order.ts';
 import { records } from '../records.ts';
 import { refuse } from '../router.ts';
-import { dayOf, hour } from './days.ts';
+import { dayOf, hour, seededAt } from './days.ts';
 import { depots } from './depots.ts';
 import { carsOf, parts } from './kl-parts.ts';
 import { makerCorp, stations } from './kl-staff.ts';
@@ -37,12 +37,11 @@ interface Arrival {
 
 export const stock = records<Stock>(() => {
   const rows: Stock[] = [];
-  const now = Date.now();
   depots.forEach(({ id: depotId }, depot) =>
     wares.forEach((ware, place) => {
       // Each depot has run out of some wares.
       const quantity = (place * 5 + depot * 3) % 7;
-      const incomeTime = dayOf(now - (3 + place * 4 + depot) * 24 * hour);
+      const incomeTime = dayOf(seededAt - (3 + place * 4 + depot) * 24 * hour);
       if (quantity) add(rows, { depotId, ware, quantity: ware.serial ? 1 : quantity, incomeTime });
     }),
   );

@@ -5,7 +5,7 @@ import {
   type WareApplyDto,
 } from '../../src/app/warehouse/ware-apply.ts';
 import { records } from '../records.ts';
-import { dayOf, hour } from './days.ts';
+import { dayOf, hour, seededAt } from './days.ts';
 import { depots } from './depots.ts';
 import { pictures } from './files.ts';
 import { balanceIn } from './stock.ts';
@@ -66,7 +66,7 @@ export const wareApplies = records<WareApply>(() =>
       const apply = newWareApply(`${index + 1}`, work, {
         ...placeOf(work.serviceBranch),
         requester: work.engineer,
-        requestTime: Math.min(work.createTime + hour, Date.now()),
+        requestTime: Math.min(work.createTime + hour, seededAt),
         requestNote: '两台设备同时故障，现场无备件',
         lines,
       });
@@ -101,7 +101,7 @@ export const sentWares = records<SentWare>(() => {
     pieces.slice(0, index % 2 ? undefined : 1).forEach((ware, place) => {
       const signed = {
         signer: apply.receiver,
-        signTime: Math.min(apply.requestTime + 20 * hour, Date.now()),
+        signTime: Math.min(apply.requestTime + 20 * hour, seededAt),
       };
       const broken = { status: 2, note: '外壳破裂，接口松动', fileIdList: [pictures.part] };
       Object.assign(ware, signed, place ? { status: 1 } : broken);

@@ -3,7 +3,7 @@ import type { WorkDetail } from '../../src/app/work/work-record.ts';
 import { records } from '../records.ts';
 import { branches } from './branches.ts';
 import { customers, deviceBranches } from './customers.ts';
-import { createdAt, dayOf, hour } from './days.ts';
+import { createdAt, dayOf, hour, seededAt } from './days.ts';
 import { devices } from './devices.ts';
 import { photo, pictures } from './files.ts';
 import { care, finish, historyOf, visit } from './work-past.ts';
@@ -57,21 +57,18 @@ const rural = [
 ];
 
 /** Ten orders a day: most of the newer ones are under way, the older ones over. */
-export const works = records<Work>(() => {
-  const now = Date.now();
-  return [
-    ...Array.from({ length: 420 }, (_, index) =>
-      seed(index, now, pick(index < 130 ? newer : older, index)),
-    ),
-    ...rural.map(([index, workStatus]) => seed(index, now, workStatus)),
-  ];
-});
+export const works = records<Work>(() => [
+  ...Array.from({ length: 420 }, (_, index) =>
+    seed(index, pick(index < 130 ? newer : older, index)),
+  ),
+  ...rural.map(([index, workStatus]) => seed(index, workStatus)),
+]);
 
-function seed(index: number, now: number, workStatus: number): Work {
-  const createTime = createdAt(index, now);
+function seed(index: number, workStatus: number): Work {
+  const createTime = createdAt(index);
   /** A moment of the eight hours that followed, as far as they are over. */
   const later = (share: number) =>
-    Math.round(createTime + share * Math.min(now - createTime, 8 * hour));
+    Math.round(createTime + share * Math.min(seededAt - createTime, 8 * hour));
   const reached = (status: number) => workStatus >= status && workStatus <= CLOSED;
   const isRemote = workStatus === TO_SERVICE || (reached(TO_EVALUATE) && index % 6 === 5);
   const work = { ...request(index, createTime, isRemote), workStatus };
