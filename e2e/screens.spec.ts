@@ -45,12 +45,10 @@ for (const [userName, address, query = {}] of visits) {
 
     await screen.open('as it is', query);
     await settled(page);
-    let whole = await screen.text();
-    // A long form draws its last rows a little later.
-    while (whole.includes('加载中...')) {
-      await settled(page);
-      whole = await screen.text();
-    }
+    // A long form asks for its last rows 300 ms after it has drawn the first ones: this timer ends after its own.
+    await page.evaluate(() => new Promise((resolve) => setTimeout(resolve, 300)));
+    await settled(page);
+    const whole = await screen.text();
     for (const { letters, ...size } of phones) {
       await page.setViewportSize(size);
       await page.evaluate((size) => {
