@@ -224,17 +224,34 @@ test.describe('when the account no longer loads', () => {
       },
     ],
   ] as const) {
-    test(`${name} whose answer got lost is there once`, async ({ page, signInAs }) => {
-      await signInAs(user);
-      await page.goto('/home/my');
-      await expect(page.getByText(user)).toBeVisible();
+    const loseSent = async (page: Page) => {
       await page.route('**/account/info', (route) => route.fulfill({ status: 500 }));
       const count = await fill(page);
       const before = count();
       await loseAnswer(page, sent);
       await tap(page, '提交');
+      return () => count() - before;
+    };
+
+    test(`${name} whose answer got lost is there once`, async ({ page, signInAs }) => {
+      await signInAs(user);
+      await page.goto('/home/my');
+      await expect(page.getByText(user)).toBeVisible();
+      const count = await loseSent(page);
       await expect(page.getByText(says)).toBeVisible();
-      expect(count()).toBe(before + 1);
+      expect(count()).toBe(1);
+    });
+
+    test(`${name} is not sent again unasked by a user whom nobody knows yet`, async ({
+      page,
+      signInAs,
+    }) => {
+      await signInAs(user);
+      const count = await loseSent(page);
+      await expect(page.getByText(lost)).toBeVisible();
+      await tap(page, '提交');
+      await expect(page.getByText('无法确认上次提交是否成功')).toBeVisible();
+      expect(count()).toBe(1);
     });
   }
 });

@@ -34,8 +34,7 @@ export class AddedWork implements Proof<WorkRequest, string, string[]> {
     options: CallOptions,
   ) => {
     const { contactPhone, customCorpName, serials, serviceRequest = '' } = request;
-    const userId = this.user.userId();
-    const rows = userId && (await this.query(contactPhone ?? '', options));
+    const rows = await this.query(contactPhone ?? '', options);
     if (!rows) return undefined;
     // The server keeps a typed name without the blanks around it.
     const added = rows.filter(
@@ -48,7 +47,7 @@ export class AddedWork implements Proof<WorkRequest, string, string[]> {
       const { creator, serial, serviceRequest: asked = '' } = work.data ?? {};
       // The user may have asked the same for another machine.
       const isOther = serial && serials && !plain(serials).includes(plain(serial));
-      if (creator === userId && asked === serviceRequest && !isOther) return workId;
+      if (creator === this.user.userId() && asked === serviceRequest && !isOther) return workId;
     }
     return false;
   };
@@ -56,6 +55,7 @@ export class AddedWork implements Proof<WorkRequest, string, string[]> {
   private async query(mobileFilter: string, options: CallOptions) {
     const query = { mobileFilter, forAssignees: '1', pageNum: 1, pageSize: 20 };
     const reply = await this.wendro.query(query, options);
-    return reply && (reply.data?.list ?? []);
+    // On a bad line it isn't known at once whose orders count.
+    return reply && this.user.userId() ? (reply.data?.list ?? []) : undefined;
   }
 }
