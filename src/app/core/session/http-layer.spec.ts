@@ -200,6 +200,18 @@ describe('Server', () => {
       expect((await found)?.data).toBe(sentFor.length ? 3 : undefined);
     });
 
+    it('what a screen needs comes by itself also after the server has refused the corporation', async () => {
+      const lost = vi.fn();
+      const found = server.get(orders, { needed: true, lost });
+      await answerCorps({ code: 1, msg: '系统繁忙' });
+      expect(lost).toHaveBeenCalledOnce();
+      dispatchEvent(new Event('online'));
+      await new Promise((resolve) => setTimeout(resolve));
+      await answerCorps(ok([{ corpId: '3' }]));
+      http.expectOne(orders).flush(ok(3));
+      expect((await found)?.data).toBe(3);
+    });
+
     it('what a screen needs is told as lost after a while, and comes by itself', async () => {
       vi.useFakeTimers();
       const lost = vi.fn();

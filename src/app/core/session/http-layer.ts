@@ -61,8 +61,8 @@ export const httpLayer: HttpInterceptorFn = (request, next) => {
     const isRenewed = !tokens.expired() || (await autoLogin.refresh());
     const isReady = isRenewed && (!lacksCorp || (await startup.isCorpKnown()));
     if (isLate()) throw new CallFailure('refused', true);
-    // A server that refuses to tell the corporation has failed, and isn't asked for ever.
-    if (!isReady) throw new CallFailure(isRenewed && !startup.loading() ? 'broken' : 'lost');
+    // Whatever the cause, nothing was sent, and it may be asked for again.
+    if (!isReady) throw new CallFailure('lost');
     context.set(CORP, context.get(CORP) ?? userService.corpId());
   }
 
