@@ -26,12 +26,6 @@ const drawings = {
     </ion-label>
     <ng-content select="[slot=end]" />
   `,
-  styles: `
-    /* A single row below a title ends the list. */
-    ion-list-header + :host(:last-child) {
-      --inner-border-width: 0;
-    }
-  `,
 })
 export class ContactItem {
   readonly contactName = input.required<string | undefined>();
