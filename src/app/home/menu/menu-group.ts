@@ -20,7 +20,6 @@ import { RepairService } from '../../ops/frame/repair.service';
 import { ServiceChannel } from '../../ops/frame/service-channel';
 import { PageHeader } from '../../shared/pages/page-header';
 import { WendroService } from '../../work/wendro.service';
-import { HomeCounts } from '../tabs/home-counts';
 
 /** A bank for which the maker has an area of its own. */
 export interface MenuBank {
@@ -98,13 +97,11 @@ export class MenuGroup {
 
   constructor() {
     onPageOpen((query) => this.list.set(query));
-    if (this.bank) {
-      // The bank's home has counted. Nothing else renews these numbers, so each return does.
-      onPageReturn(() => void this.refreshCounts());
-    } else if (!inject(HomeCounts).isAsked) {
-      // After a reload, the workbench hasn't counted yet.
-      void this.refreshCounts();
-    }
+    // After a reload, neither the workbench nor the bank's home has counted yet.
+    const counted = this.bank ? this.caseService.caseCount() : this.wendro.workCount();
+    if (!Object.keys(counted).length) void this.refreshCounts();
+    // Nothing else renews the numbers of a bank.
+    if (this.bank) onPageReturn(() => void this.refreshCounts());
   }
 
   protected async doRefresh(pull: Indicator): Promise<void> {

@@ -18,12 +18,9 @@ export class HomeCounts {
   private readonly wendro = inject(WendroService);
   private readonly cases = inject(CaseService);
   private readonly repairs = inject(RepairService);
-  /** Whether the numbers are there or on their way. */
-  isAsked = false;
 
   /** Gives whether all of them came. */
   async refresh(): Promise<boolean> {
-    this.isAsked = true;
     void this.startup.complete();
     const makers = this.userService.isKlIntegrating() ? [this.cases, this.repairs] : [];
     const came = [this.wendro, ...makers].map((counts) => counts.refreshCount());
@@ -31,7 +28,6 @@ export class HomeCounts {
   }
 
   clear(): void {
-    this.isAsked = false;
     for (const counts of [this.wendro, this.cases, this.repairs]) counts.clearCount();
   }
 
