@@ -288,7 +288,7 @@ test('a certified identity counts at once, and shows without its number', async 
   await expect(page.getByText('身份证认证成功！')).toBeVisible();
   await expect(row(page, '身份证实名')).toContainText('已认证');
   await row(page, '身份证实名').click();
-  await expect(row(page, '身份证号')).toContainText('3301**********451X');
+  await expect(page.locator('app-show-realname')).toContainText('3301**********451X');
   expect(seen.filter((address) => address.includes('19900307'))).toEqual([]);
 
   // Only who is certified may have his corporation verified: he needn't start the app anew for that.
