@@ -1,11 +1,15 @@
 import { test as base, expect, type Locator, type Page } from '@playwright/test';
+import { setTimeout as pause } from 'node:timers/promises';
 import { resetRecords } from '../gateway/records.ts';
 import { signIn } from '../gateway/session.ts';
 import { startGateway } from '../gateway/start.ts';
+import { dayOf, startOf } from '../gateway/world/days.ts';
 import { users } from '../gateway/world/users.ts';
 import { tokenRecord } from '../src/app/core/server/token.ts';
 
 export { expect };
+
+const minute = 60_000;
 
 interface ForEachTest {
   signInAs(userName: string): Promise<void>;
@@ -52,10 +56,13 @@ export const test = base.extend<ForEachTest, ForEachWorker>({
   },
   seed: [
     async ({}, use) => {
+      // What is of today, or of this month, stays so until the test ends.
+      const left = startOf(dayOf(Date.now() + minute)) - Date.now();
+      if (left > 0) await pause(left);
       resetRecords();
       await use();
     },
-    { auto: true },
+    { auto: true, timeout: 2 * minute },
   ],
   signInAs: async ({ page }, use) => {
     await use(async (userName) => {
@@ -150,9 +157,8 @@ export async function drawSignature(page: Page): Promise<void> {
 
 /** Chooses from a select row. */
 export async function choose(page: Page, label: string, option: string): Promise<void> {
-  // As long as its choices are on their way, a tap opens nothing.
-  const hasNot = page.getByRole('progressbar');
-  await page.locator('app-select-row', { hasText: label }).filter({ hasNot }).click();
+  // As long as its choices are on their way, the row is no button.
+  await page.locator('app-select-row', { hasText: label }).getByRole('button').click();
   await page.getByRole('radio', { name: option }).click();
 }
 

@@ -1,4 +1,5 @@
 import type { Page, Route } from '@playwright/test';
+import { momentOf } from '../gateway/world/days.ts';
 import { cases, isOrvb, type Case } from '../gateway/world/kl-cases.ts';
 import { repairs } from '../gateway/world/kl-repairs.ts';
 import { stations } from '../gateway/world/kl-staff.ts';
@@ -43,8 +44,10 @@ test('a list of CASEs is searched and filtered, and opens one', async ({ page })
   await expect(page.getByText(/^待签到\s\(\d+\)$/)).toBeVisible();
   expect(asked[0]).toMatchObject({ workStatuses: '50', ifUserKey: 'Y', pageNum: 1 });
 
-  // One of today: the filter begins with that day.
-  const { workCode } = caseOf(TO_SIGN, false);
+  const one = caseOf(TO_SIGN, false);
+  const { workCode } = one;
+  // The filter begins with this day.
+  one.sysCreateTime = momentOf(Date.now());
   await page.getByRole('searchbox').fill(workCode);
   await page.getByRole('searchbox').press('Enter');
   await expect(page.getByText(/^待签到\s\(1\)$/)).toBeVisible();

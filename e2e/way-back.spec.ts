@@ -77,7 +77,9 @@ const rounds: [userName: string, start: string, ...links: string[]][] = [
 ];
 
 for (const [userName, start, ...links] of rounds) {
-  test(`"back" leads to where the user came from, also after a round: ${start}`, async ({
+  // Without the ids, of which some hold the day: a name has to stay the same over midnight.
+  const [screen] = start.split('?');
+  test(`"back" leads to where the user came from, also after a round: ${screen}`, async ({
     page,
     signInAs,
   }) => {
