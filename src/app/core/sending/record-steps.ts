@@ -41,8 +41,8 @@ export class History<Detail> {
   }
 
   /**
-   * `holds`: what must be true of the record as well, since the new entry may come from another step of the
-   * user.
+   * `holds`: what must be true of the record as well. Without it, any other step of the user's counts as this
+   * one.
    */
   proof<Body>(
     id: string,
