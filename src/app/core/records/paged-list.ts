@@ -185,8 +185,8 @@ export class PagedList<Row> {
 
 /** How many of the rows the page before has too. */
 function countKnown(rows: readonly unknown[], before: readonly unknown[] = []): number {
-  // The page before may hold thousands.
-  if (!rows.length) return 0;
+  // One of them may hold thousands.
+  if (!rows.length || !before.length) return 0;
   const known = new Set(before.map((row) => JSON.stringify(row)));
   return rows.filter((row) => known.has(JSON.stringify(row))).length;
 }

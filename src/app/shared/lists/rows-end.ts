@@ -31,10 +31,13 @@ const step = 20;
 export class RowsEnd {
   /** How many there are. */
   readonly count = input<number>();
-  /** How many rows are to be drawn. It starts again when far fewer are left, as by a search. */
+  /**
+   * How many rows are to be drawn. A further page from the server is no longer than a step, and is drawn at
+   * once: its list would believe its end in view, and load another one.
+   */
   readonly reached = linkedSignal<number, number>({
     source: () => this.count() ?? 0,
-    computation: (count, before) => (before && count > before.source - step ? before.value : step),
+    computation: (count, before) => Math.min(count, (before?.value ?? 0) + step),
   });
   protected readonly step = step;
 }
