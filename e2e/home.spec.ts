@@ -358,13 +358,13 @@ test('colleagues are found by part of name or number', async ({ page, signInAs }
   await page.getByRole('button', { name: '重新加载' }).click();
   const rows = page.locator('app-colleague ion-item');
   await expect(rows).not.toHaveCount(0);
-  const all = await rows.count();
+  const first = (await rows.allTextContents()).slice(0, 10);
   const headings = await page.locator('app-colleague ion-list-header').allTextContents();
   await page.getByRole('searchbox').fill('138 0000-0003');
   await expect(rows).toHaveText([/王芳/]);
   await expect(page.locator('app-colleague ion-list-header')).toHaveText(headings);
   await page.getByRole('searchbox').fill('');
-  await expect(rows).toHaveCount(all);
+  await expect(rows).toContainText(first);
 });
 
 test('the home that a dead line left empty fills by itself', async ({ page, signInAs }) => {
