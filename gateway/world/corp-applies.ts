@@ -7,14 +7,14 @@ export interface Verification {
   /** An area code. */
   city: string;
   address: string;
-  /** Its digits. */
+  /** The digits of the corporation's credit code. */
   creditCode: string;
   larName: string;
   larIdCard: string;
   licenseFileId: string;
 }
 
-/** Those that wait for the office. */
+/** The verifications that the office has yet to decide on. */
 export const verifications = records<Verification>(() => []);
 
 /** Somebody asks to belong to a corporation. */
@@ -26,7 +26,7 @@ export interface JoinApply {
   applyNote: string;
 }
 
-/** Those that wait for the corporation. */
+/** The requests that a corporation has yet to decide on. */
 export const joinApplies = records<JoinApply>(() => [
   {
     corpId: '3',

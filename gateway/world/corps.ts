@@ -4,7 +4,7 @@ import { refuse, type Session } from '../router.ts';
 import { areasTo } from './areas.ts';
 import { demoPassword, type User } from './users.ts';
 
-/** These depend on who asks, and on the codes of the area. */
+/** Fields that aren't stored: they follow from who asks, and from the codes of the area. */
 type Derived = 'admin' | 'region' | 'provinceName' | 'cityName';
 
 export interface RegisteredCorp extends Omit<CorpRegistry, Derived | keyof SysTenant>, SysTenant {
@@ -159,7 +159,7 @@ const hidden = {
   applyCheckApi: undefined,
 };
 
-/** As one of its members sees it. */
+/** The corporation's record as one of its members sees it. */
 export function registryFor({ userId }: User, corp: RegisteredCorp): CorpRegistry {
   return { ...corp, ...hidden, ...regionOf(corp), admin: corp.admins.includes(userId) };
 }

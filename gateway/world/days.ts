@@ -5,7 +5,7 @@ export function momentOf(time: number): string {
   return new Date(time + 8 * hour).toISOString().slice(0, 19).replace('T', ' ');
 }
 
-/** Its day alone, "yyyy-MM-dd". */
+/** The day of a time, "yyyy-MM-dd", on the same clock. */
 export function dayOf(time: number): string {
   return momentOf(time).slice(0, 10);
 }

@@ -33,7 +33,7 @@ const remarks = [
   '',
 ];
 
-/** Of every closed order. */
+/** The ratings of work orders; at the start every closed order has one. */
 export const evaluations = records<Omit<WorkEvaluateDto, 'demanderCorpName' | 'workNum'>>(() =>
   works.filter(({ workStatus }) => workStatus === WorkStatus.CLOSED).map(seed),
 );

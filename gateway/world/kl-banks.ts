@@ -54,7 +54,7 @@ export function bankOf(code?: string): Bank | undefined {
 export interface Site {
   branchId: string;
   branchName: string;
-  /** Of the branch. */
+  /** The code of the bank's branch that the site belongs to. */
   bankCode: string;
   corpId: string;
   serviceBranch: string;

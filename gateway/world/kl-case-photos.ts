@@ -18,7 +18,7 @@ interface CasePhoto {
   kind: 'device' | 'receipt' | 'evidence';
   /** Serial numbers, joined by commas; of photos for the bank the terminal's number. */
   machine: string;
-  /** Of the evidence. */
+  /** What the photo shows, as a `CasePhotoType`; only evidence has it. */
   photoType?: number;
 }
 

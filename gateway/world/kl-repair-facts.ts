@@ -6,7 +6,7 @@ import type { Repair } from './kl-repairs.ts';
 import { visitsTo } from './kl-visits.ts';
 
 interface Fault {
-  /** As the report has it. */
+  /** The word in a report that tells of this fault. */
   word: string;
   bug: RepairBug;
   photos: string[];
@@ -44,7 +44,7 @@ export function faultPhotos(repair: Repair): string[] {
   return faultOf(repair)?.photos ?? [];
 }
 
-/** Of the CASE that a request has become. */
+/** The signed papers of a CASE that a request has become. */
 export const caseReceipts = [pictures.report];
 
 export function warningOf({ deviceCode }: Pick<Repair, 'deviceCode'>): EarlyWarning {

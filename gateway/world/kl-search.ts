@@ -21,7 +21,7 @@ export function findRepairs(session: Session, query: Partial<RepairQuery>): Repa
     .sort((one, other) => other.reportTime.localeCompare(one.reportTime));
 }
 
-/** The same for CASEs. */
+/** Every list and every number of CASEs rests on this; the newest stand first. */
 export function findCases(session: Session, query: Partial<CaseQuery>): Case[] {
   return visible(cases, session)
     .filter(matching(caseTests, query, session))

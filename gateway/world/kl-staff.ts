@@ -6,7 +6,7 @@ export interface Station {
   branchName: string;
   corpId: string;
   cityName: string;
-  /** Of its city. */
+  /** The code of the station's city. */
   areaCode: string;
   manager: string;
   engineers: string[];

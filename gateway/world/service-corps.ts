@@ -9,13 +9,13 @@ export interface ServiceCorp {
   enabled: 'Y' | 'N';
 }
 
-/** They have no accounts here: an order that is sent to them stays there. */
+/** Companies without accounts here: an order that is sent to one of them stays there. */
 const others = [
   ['安捷', '宏图', '迅维', '金桥', '瑞通', '华信', '中联', '远拓', '诚达', '博锐', '恒通'],
   ['东升', '力维', '明德', '凯越', '天成', '佳和', '新域', '正泰', '联创', '普惠', '星海'],
 ].flat();
 
-/** The same for every demander. */
+/** The companies that service machines; every demander can choose from the same ones. */
 export const serviceCorps = records<ServiceCorp>(() => [
   {
     serviceCorp: '3',

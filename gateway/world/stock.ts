@@ -10,7 +10,7 @@ import { works } from './works.ts';
 
 /** Pieces of a ware that came into a depot together. */
 export interface Stock {
-  /** Its entry in the warehouse's books. */
+  /** The pieces' entry in the warehouse's books. */
   bookId: string;
   depotId: string;
   wareId: string;

@@ -10,10 +10,10 @@ export interface User extends UserInfo {
   corps: { corpId: string; role: keyof typeof roles }[];
 }
 
-/** Of every seeded account. */
+/** The password of every seeded account. */
 export const demoPassword = 'qorra123';
 
-/** They work from a customer's premises and belong to no branch. */
+/** Engineers who work from a customer's premises and belong to no branch. */
 const stationedEngineers = [
   ['张磊', '王强', '吴俊杰', '郑伟峰', '冯伟', '蒋文斌', '沈浩', '韩冬', '杨帆', '朱明'],
   ['秦峰', '许峰', '何勇', '吕志远', '施宏', '孔令军', '曹阳', '金鑫', '陶然', '高翔'],

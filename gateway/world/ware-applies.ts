@@ -90,7 +90,7 @@ export interface SentWare {
   fileIdList: string[];
 }
 
-/** Of some requests all has been signed for, of some a part. */
+/** The wares that were sent: some requests are signed for whole, of others only the first piece. */
 export const sentWares = records<SentWare>(() => {
   const sent: SentWare[] = [];
   const shippedApplies = wareApplies.filter(

@@ -26,7 +26,7 @@ function part(workId: string, wareName: string, quantity: number): WarePart {
   return { ...good, workId, wareName, brandName: '恒信', modelName: '', quantity };
 }
 
-/** Both halves get their keys here; what was taken out has to be repaired. */
+/** Gives the new part and the old one their keys; the old one has to be repaired. */
 export function replacement(
   id: string,
   used: WarePart,

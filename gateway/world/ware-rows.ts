@@ -30,7 +30,7 @@ export type Derived =
 const { requestStatusList, consignStatusList, signStatusList, typeList, wareStatusList } =
   selectOptions;
 
-/** Of what was sent: 1 nothing, 2 a part, 3 all has been signed for. */
+/** How much of what was sent has been signed for: 1 nothing, 2 a part, 3 all. */
 export function signStatus({ id }: WareApply): number {
   const sent = sentWares.filter(({ applyId }) => applyId === id);
   const signed = sent.filter(({ signer }) => signer);

@@ -4,7 +4,7 @@ import { brands } from './catalogue.ts';
 /** A kind of spare part that the warehouse keeps. */
 export interface Ware {
   wareId: string;
-  /** Its number in the warehouse's catalogue. */
+  /** The ware's number in the warehouse's catalogue. */
   code: string;
   wareName: string;
   brandId: string;

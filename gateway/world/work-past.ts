@@ -30,7 +30,7 @@ function officeOf({ serviceCorp }: Work): [dispatcher: string, expert: string] {
 export function visit(work: Work, index: number, moment: Moment): Partial<Work> {
   const { workStatus, engineer, serviceMode, assignEngineerList = [] } = work;
   if (!engineer) return {};
-  // Of those who haven't arrived, some have yet to call the customer, and some are on their way.
+  // Some engineers who haven't arrived have yet to call the customer, and some are on their way.
   const stage = workStatus > TO_SIGN ? 2 : Math.floor(index / 13) % 3;
   const called = stage > 0;
   const booked = Math.ceil((moment(0.3) + halfHour) / halfHour) * halfHour;

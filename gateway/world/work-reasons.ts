@@ -7,7 +7,7 @@ interface Reason {
   name: string;
 }
 
-/** Those of the service companies. */
+/** The reasons that service companies choose from. */
 export const serviceReasons = records<Reason>(() => [
   { id: '711', type: 1, name: '超出服务区域' },
   { id: '712', type: 1, name: '设备不在维保范围' },
@@ -23,7 +23,7 @@ export const serviceReasons = records<Reason>(() => [
   { id: '752', type: 5, name: '分配网点有误' },
 ]);
 
-/** Those of the customers. */
+/** The reasons that customers choose from. */
 export const customReasons = records<Reason>(() => [
   { id: '761', type: 1, name: '设备已恢复正常' },
   { id: '762', type: 1, name: '信息填写有误' },

@@ -51,7 +51,7 @@ const tests: Record<keyof WorkQuery, Test<Work>> = {
   isAttention: (work, _, { user }) => work.followers.includes(user.userId),
   isSupport: ({ workSupportList = [] }) =>
     workSupportList.some(({ supportType }) => supportType === 'Y'),
-  // These three ask the engineer for what he still has to mend.
+  // The next three fields find the orders in which the engineer still has to add or mend something.
   isWorkFee: (work, _, session) => byEngineer(work, session) && work.workFeeStatus === 1,
   isCheckPass: (work, _, session) =>
     byEngineer(work, session) &&
@@ -74,7 +74,7 @@ function engineersOf({ engineer, assignEngineerList = [] }: Work): string[] {
   return engineer ? [engineer] : assignEngineerList.map(({ userId }) => userId);
 }
 
-/** Both sides of an order see it. */
+/** An order is seen by its demander and by its service company. */
 function isOf(corpId: string, { demanderCorp, serviceCorp }: Work): boolean {
   return corpId !== '' && [demanderCorp, serviceCorp].includes(corpId);
 }

@@ -31,10 +31,10 @@ const remoteCompany: Role = (work, session) =>
   company(work, session) || (!mayBeRemote(work) && '该工单必须到现场服务！');
 const remoteEngineer: Role = (work, session) =>
   engineer(work, session) || remoteCompany(work, session);
-/** While the office hasn't accepted what he reported. */
+/** The engineer, once the office has refused his report. */
 const failedEngineer: Role = (work, session) =>
   engineer(work, session) || (work.finishCheckStatus !== 3 && '完成信息不需要修改！');
-/** As long as the fees aren't complete, or were refused. */
+/** The engineer, as long as his fees aren't complete, or once they were refused. */
 const chargingEngineer: Role = (work, session) =>
   engineer(work, session) ||
   (work.workFeeStatus !== 1 && work.feeCheckStatus !== 3 && '费用已录入完成！');
