@@ -9,7 +9,7 @@ import { useSmsCode } from './sms.ts';
 const client = { client_id: 'tqa-mobile', client_secret: settings.client_secret };
 const basic = `Basic ${btoa(`${client.client_id}:${client.client_secret}`)}`;
 
-/** So many wrong passwords in a row, and the number can't sign in without a captcha. */
+/** After this many wrong passwords in a row, a phone number can't sign in without a captcha. */
 const freeTries = 3;
 const wrong = '账号或密码错误！';
 

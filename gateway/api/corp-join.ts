@@ -30,7 +30,7 @@ post<Request>('/api/uas/corp-user/join/apply', ({ session: { user }, body }) => 
   if (!found.accounts.includes(account)) refuse('企业员工账号不存在！');
   const to = `${corpId} ${account}`;
   if (body.captcha === undefined) {
-    // There is no such service here that would tell its staff.
+    // The corporation's own system would send the code to its staff; here one reads it in the log.
     console.log(`${found.shortName}, code for ${account}: ${codes.send(to)}`);
     return new Success('验证码已发送至您的企业账号');
   }

@@ -72,7 +72,7 @@ post<CorpRegistry>(`${root}/update`, ({ session, body }) => {
   update(found, body);
 });
 
-/** Those whose name or address holds the text. */
+/** Finds the corporations whose name or address holds the text. */
 post<Pager & { mobileFilter: string }>(`${root}/query`, ({ session: { user }, body }) => {
   const found = corps.flatMap((one): FoundCorp[] => {
     const { corpId, corpName, logoImg, address } = one;
@@ -100,7 +100,7 @@ function update(found: RegisteredCorp, body: Partial<CorpRegistry>): void {
   Object.assign(found, known, details(body));
 }
 
-/** There is one corporation of a name. */
+/** Refuses a name that another corporation already has. */
 function checkName(corpName: string, own?: RegisteredCorp): void {
   if (corps.some((one) => one !== own && one.corpName === corpName)) refuse('该企业已注册！');
 }

@@ -16,7 +16,7 @@ post<Query>('/api/uas/corp-user/query', ({ session, body }) =>
   ),
 );
 
-/** The same for whom a name is enough. */
+/** The corporation's people without their phone numbers, for lists that need only names. */
 post<Query>('/api/uas/corp-user/listCorpUser', ({ session, body }) =>
   pageOf(
     usersOf(session, body).map(({ userId, userName }) => ({ userId, userName })),

@@ -8,7 +8,7 @@ post<Verification>('/api/uas/corp-verify/apply', ({ session, body }) => {
   const found = corpUnder(session, corpId);
   if (found.verify) refuse('该企业已认证！');
   if (found.verifyAppStatus) refuse('该企业已经申请认证，请等待审核结果!');
-  // It has more digits than a number keeps, and then comes as a text.
+  // A credit code with more digits than a number keeps arrives as a text.
   const creditCode = `${body.creditCode ?? ''}`;
   if (!/^\d{1,20}$/.test(creditCode)) refuse('统一社会信用代码格式不正确！');
   if (!/^\d{17}[\dXx]$/.test(larIdCard)) refuse('法人代表身份证号格式不正确！');

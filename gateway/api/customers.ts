@@ -74,7 +74,7 @@ get('/api/wendro/device-branch/:branchId', ({ session, path }) =>
   branchInfo(readBranch(session, path['branchId'])),
 );
 
-/** Of all demanders that the caller knows. */
+/** The customers of all demanders that the caller knows. */
 function customersOf(session: Session) {
   const demanders = demandersOf(session).map(({ corpId }) => corpId);
   return customers.filter(({ demanderCorp }) => demanders.includes(demanderCorp));

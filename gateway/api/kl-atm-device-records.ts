@@ -43,7 +43,7 @@ klHistory('listRecentPartReplace', (machine, session) =>
   ),
 );
 
-/** Both have signed on the day on which the work was done. */
+/** The engineer and the bank's contact have both signed on the day on which the work was done. */
 function signatures({ machine, engineerName, endTime }: Visit) {
   const { contactName, contactPhone } = siteOf(machine.deviceBranch) ?? {};
   const day = endTime.slice(0, 10);

@@ -71,7 +71,7 @@ function photoStore({ kind, step, upload, remove }: Store): void {
     const photo = casePhotos.find(
       (one) => one.kind === kind && one.fileId === body.fileId && isThere(one.workCode),
     );
-    // It is gone already: that answer got lost.
+    // The photo is gone already: an earlier call has deleted it, and its answer got lost.
     if (!photo) return;
     open(session, photo.workCode);
     dropPicture(photo.fileId);

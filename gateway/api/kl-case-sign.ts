@@ -7,7 +7,7 @@ import { cases, isOrvb } from '../world/kl-cases.ts';
 import { caseDto } from '../world/kl-rows.ts';
 import { readCase } from '../world/kl-search.ts';
 
-/** Also read for the faces alone, whatever the state of the CASE. */
+/** The app reads this also for the photo of a face alone, so the CASE may be in any state. */
 klGet('atmcase/sign/:workCode', ({ session, path }) => {
   const one = readCase(session, path['workCode']);
   const asked = isOrvb(one.customId) ? 'Y' : 'N';
@@ -53,7 +53,7 @@ klPost<{ base64Img: string; jsonData: string }>(
 
 klPost<{ fileId: string }>('file/delQmxCaseImg', ({ session, body: { fileId = '' } }) => {
   const one = cases.find(({ faces }) => faces.includes(fileId));
-  // It is gone already: that answer got lost.
+  // The photo is gone already: an earlier call has deleted it, and its answer got lost.
   if (!one) return;
   prepareCaseStep(session, readCase(session, one.workCode), 'sign');
   dropPicture(fileId);

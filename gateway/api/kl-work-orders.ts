@@ -70,7 +70,7 @@ klPost<WorkOrderDto & { faultRepairId: string }>(
     const engineer = engineers.find(({ userId }) => userId === executor);
     if (!engineer || !(isOther || station?.engineers.includes(executor))) refuse('请选择工程师！');
 
-    // It stays the same one when another station takes over.
+    // The request keeps its site when another station takes over: a search by name would add a new one.
     const present = branchName === repair.branchName ? siteOf(repair.branchId) : undefined;
     const site = present ?? siteNamed(bankCode, depotId, branchName);
     const order: RepairOrder = {
@@ -148,7 +148,7 @@ for (const [endpoint, { key, change }] of Object.entries(orderSteps)) {
   );
 }
 
-/** Also read once it was accepted. */
+/** An order that was accepted already can still be read here. */
 klPost<OrderId>('workorder/acceptWorkOrder', ({ session, body }) => {
   const { repair, order } = readOrder(session, body.workOrderId);
   return formOf(repair, order);

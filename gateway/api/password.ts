@@ -10,7 +10,7 @@ interface PasswordChange {
   newPassword: string;
 }
 
-/** Also for the first password of an account. */
+/** Changes a password, or sets the first one of an account. */
 publicPost<PasswordChange>('/api/uas/account/password/changeBySms', ({ body }) => {
   const { mobile = '', smsCode, newPassword = '' } = body;
   const user = users.find((one) => one.mobile === mobile) ?? refuse('该手机号码尚未注册！');

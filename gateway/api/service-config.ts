@@ -13,12 +13,12 @@ post<Items & { corpId: string }>(`${root}/corp/getConfig`, ({ session, body }) =
   valuesOf(demanderOf(session, body.corpId), body.itemIdList),
 );
 
-/** Of the order's demander. */
+/** The settings of an order's demander. */
 post<Items & { workId: string }>(`${root}/demander/getConfig`, ({ session, body }) =>
   valuesOf(readWork(session, body.workId).demanderCorp, body.itemIdList),
 );
 
-/** The same items, whose value bears another name here. */
+/** A demander's settings, whose values the app expects as `value` here. */
 post<Items & { demanderCorp: string }>(
   `${root}/demander/getConfigByDemander`,
   ({ session, body }) =>

@@ -7,6 +7,6 @@ export const { sent: smsCodes, use: useSmsCode } = codes;
 
 publicPost<{ mobile: string }>('/api/auth/validate/sms-code', ({ body: { mobile = '' } }) => {
   if (!/^1\d{10}$/.test(mobile)) refuse('手机号码格式不正确！');
-  // There is nobody here who sends messages.
+  // No SMS leaves this gateway: whoever tries the app reads the code here.
   console.log(`SMS to ${mobile}: ${codes.send(mobile)}`);
 });

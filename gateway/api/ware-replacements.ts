@@ -49,7 +49,7 @@ function check({ wareUsed, wareRecycle }: WareReplaceDto): void {
   if (wareRecycle && !hasPhoto) refuse('回收物料照片不能为空');
 }
 
-/** Both halves go, and what came from stock goes back there. */
+/** Deletes the new part together with the old one; what came from stock goes back there. */
 post<{ wareUsed: { usedId: string } }>(`${root}/del`, ({ session, body }) => {
   const usedId = body.wareUsed?.usedId;
   const index = wareReplacements.findIndex(({ wareUsed }) => wareUsed.usedId === usedId);

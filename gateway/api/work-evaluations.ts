@@ -9,7 +9,7 @@ import { namesOf } from '../world/work-rows.ts';
 import { allowStep } from '../world/work-steps.ts';
 import { works } from '../world/works.ts';
 
-// Of the company that is named, else of the caller's.
+// What can be rated, and the tags for it: of the company that is named, else of the caller's own.
 post<{ serviceCorp: string }>('/api/wendro/service-evaluate/list', ({ session, body }) =>
   serviceEvaluates.filter(({ corpId }) => corpId === (body.serviceCorp ?? session.corpId)),
 );
