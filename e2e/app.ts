@@ -157,7 +157,7 @@ export async function drawSignature(page: Page): Promise<void> {
 
 /** Chooses from a select row. */
 export async function choose(page: Page, label: string, option: string): Promise<void> {
-  // As long as its choices are on their way, the row is no button.
+  // The tap waits for the row's choices: until they are there, the row is no button.
   await page.locator('app-select-row', { hasText: label }).getByRole('button').click();
   await page.getByRole('radio', { name: option }).click();
 }

@@ -214,7 +214,7 @@ test('a photo that is on its way when its screen is left still arrives', async (
   const { workCode } = arrived({ workTypeName: '维护' });
   const uploads: (() => Promise<void>)[] = [];
   await page.route('**/uploadCasePic', (route) => void uploads.push(() => route.continue()));
-  // Of this CASE nobody has said how many photos are wanted.
+  // The server doesn't tell how many photos this CASE needs.
   await page.route('**/listCasePhoto/*', async (route) => {
     const { data, ...reply } = await (await route.fetch()).json();
     await route.fulfill({ json: { ...reply, data: { ...data, casePicDefineDto: null } } });
@@ -261,7 +261,7 @@ for (const arrives of [true, false]) {
       await route.abort();
     };
     await page.route('**/uploadCasePic', lose, { times: 1 });
-    // So does the first look at what may be it.
+    // The first look at a photo that may be the lost one fails, too.
     let isLost = true;
     await page.route('**/viewCasePic/**', (route) => {
       if (!isLost || route.request().resourceType() !== 'fetch') return route.fallback();

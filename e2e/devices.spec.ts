@@ -123,7 +123,7 @@ test('a bank sees its own branches at once, and no machine of another one', asyn
   signInAs,
 }) => {
   await signInAs('周敏');
-  // Also when the server doesn't tell what that bank is called.
+  // The bank sees them even when the server doesn't tell what the bank is called.
   const corps = '**/corp-user/corp/list';
   await page.route(corps, (route) => route.fulfill({ json: { code: 1, msg: '系统繁忙' } }));
   await page.goto('/device/device-branch');

@@ -296,7 +296,7 @@ test('messages that got lost come wherever the user is, and stay without a netwo
   await tab(page, '消息').click();
   const rows = page.locator('app-message ion-item');
   await expect(rows).toHaveCount(2);
-  // Its push hasn't reached the phone.
+  // The push of this message hasn't reached the phone.
   messages.push({ ...messages[0], msgid: 'x', appid: '10002', signed: false });
   await pull(page);
   await expect(rows).toHaveCount(3);

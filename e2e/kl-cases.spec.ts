@@ -339,7 +339,7 @@ test('whoever says that he travels is not taken for being at the site', async ({
   });
   await open(page, 'case-add', { workOrderId: repair.orders[0].workOrderId });
   await choose(page, 'CASE类型', '其他');
-  // It stands there already, as a proposal.
+  // The app has proposed this already, and the user chooses it all the same.
   await choose(page, '交通工具', '自行前往');
   await tap(page, '提交');
   await expect(page.getByText('不是现场CASE，【预计到达时间】不能等于').first()).toBeVisible();

@@ -14,7 +14,7 @@ function record(page: Page) {
   return page.locator('app-device-archive').filter({ visible: true });
 }
 
-/** Of the machine with the most CASEs. */
+/** The serial number of the machine with the most CASEs. */
 const serial = 'KV22A100725';
 const isOfMachine = (one: Case) => one.serial.split(',').includes(serial);
 

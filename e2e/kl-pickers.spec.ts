@@ -13,7 +13,7 @@ test('the present station heads the list until the user searches, and stays chos
   const present = row('Kelvo淮安服务站');
   await expect(row('').first()).toHaveText('Kelvo淮安服务站');
   await expect(present.locator('ion-icon')).toBeVisible();
-  // It is on the second page too.
+  // The present station is on the second page too, but must not stand there twice.
   await row('Kelvo南京服务站').hover();
   await page.mouse.wheel(0, 5000);
   await expect(row('')).toHaveCount(24);

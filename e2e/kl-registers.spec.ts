@@ -121,7 +121,7 @@ test('a part from the own stock brings its numbers along', async ({ page, signIn
   await expect(page.getByText('添加成功。')).toBeVisible();
   expect(stock.find(({ bookId }) => bookId === piece.bookId)?.balance).toBe(0);
 
-  // The same number once more, from memory.
+  // The number of the part that was just fitted is typed once more, from memory.
   await tap(page, '继续添加');
   await choose(page, '备件更换类型', '只换上');
   await choosePart(page, '读卡器');

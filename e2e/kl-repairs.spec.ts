@@ -117,7 +117,7 @@ test('a request that goes to another bank leaves its site behind', async ({ page
 
   await tap(page, '查看报修单');
   await expect(page.locator('app-repair-facts')).toContainText('Kelvo宁波服务站');
-  // It is another manager's now.
+  // The request is another manager's now.
   await expect(page.getByRole('button', { name: '转处理' })).toHaveCount(0);
 });
 

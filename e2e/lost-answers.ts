@@ -7,7 +7,7 @@ export interface Sheet {
   times(): number;
   /** Puts something like it there that isn't it, before it is sent. */
   before?(): void;
-  /** The same while it is on its way. */
+  /** Puts something like the form there while the form is on its way. */
   meanwhile?(): void;
 }
 
@@ -26,7 +26,7 @@ export interface Kind {
   correct?(page: Page): Promise<void>;
   /** "提交" when left out. */
   button?: string;
-  /** It asks whether he is sure. */
+  /** The app asks whether the user is sure. */
   asks?: true;
   /** What tells that it is done. */
   says: string;

@@ -83,7 +83,7 @@ testLostAnswers({
     found: '**/ware-apply/view/*',
     text: '申请原因',
     says: '物料申请修改成功等待审核！',
-    // It can't be opened a second time.
+    // Only a refused request can be changed, and this one waits for approval again.
     isForgotten: true,
   },
   'a receipt': {

@@ -71,7 +71,7 @@ testLostAnswers({
         before: () => add('1', '1005'),
         meanwhile: () => {
           add('2', '1006');
-          // The same trouble with the machine beside it.
+          // The customer's own order for the machine beside this one, with the same trouble.
           add('3', '1005', 'HX6820A2410021');
         },
       };

@@ -36,7 +36,7 @@ test.describe('parts from stock', () => {
     await open(page, '物料更换（库房管理）');
   });
 
-  /** Of what is offered, it takes as many as there are at most. */
+  /** Takes belts from the stock: as many as wanted, but at most those that are offered. */
   async function fit(page: Page, wanted: number, offered = 3) {
     await tap(page, '新增更换');
     await page.locator('ion-segment-button', { hasText: '库房' }).click();

@@ -62,7 +62,7 @@ test('who signs in after a session has ended by itself sees no message of the la
   await goOn(page, '/my/setting');
   await expect(page.getByAltText('换一张')).toBeVisible();
 
-  // As long as it isn't known who he is, his own messages can't be shown.
+  // While the app doesn't know who has signed in, it can't show his own messages.
   await page.route('**/account/info', (route) =>
     route.fulfill({ json: { code: 1, msg: '系统繁忙', data: null } }),
   );

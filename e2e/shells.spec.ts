@@ -42,7 +42,7 @@ for (const [platform, { template, project, version, ...shell }] of Object.entrie
     expect(make('1.9.0')).toBe(first);
     const { server, android } = JSON.parse(readFileSync(config, 'utf8'));
     expect(server).toEqual(shell.server);
-    // It lets in what the app is built for.
+    // The shell lets in the oldest web view that the app is built for.
     expect(readFileSync('.browserslistrc', 'utf8')).toContain(
       `Chrome ${android.minWebViewVersion}\n`,
     );

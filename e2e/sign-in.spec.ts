@@ -263,7 +263,7 @@ test('a new colleague agrees to the protocols and sets his first password', asyn
   await expect(page).toHaveURL(/\/home/);
   expect(users.find(({ userName }) => userName === '郑凯')?.password).toBe(newPassword);
 
-  // Neither question comes again.
+  // The app asks neither for the protocols nor for a password again.
   const answers = [page.waitForResponse('**/check-sign'), page.waitForResponse('**/account/info')];
   await page.reload();
   await Promise.all(answers);

@@ -117,7 +117,7 @@ test("the phone's back button goes back one screen, and asks before it leaves th
   await press();
   await expect(page).toHaveURL(/\/home\/message/);
 
-  // Also below a toast, a modal closes before the page does.
+  // A modal closes before its page does, even below a toast.
   await page.goto('/dev/attachments');
   await page.getByText('客户签名').click();
   await page.getByText('补签').click();

@@ -4,7 +4,7 @@ import { isRetrofit } from '../gateway/world/kl-part-replaces.ts';
 import { WorkStatus } from '../src/app/core/orders/work-order.ts';
 import { expect, tap, test } from './app.ts';
 
-/** As an input method shows a text before it is chosen, and then enters it. */
+/** Shows texts as an input method does while the user types; `choose` then enters the one he takes. */
 async function compose(page: Page, ...texts: string[]) {
   const session = await page.context().newCDPSession(page);
   for (const text of texts) {
@@ -14,7 +14,7 @@ async function compose(page: Page, ...texts: string[]) {
   return { choose: (text: string) => session.send('Input.insertText', { text }) };
 }
 
-/** As contacts and messages have it: with blanks and dashes, and within signs that nobody sees. */
+/** A phone number as contacts and messages have it: with blanks and dashes, within invisible signs. */
 const number = '\u202d+86 138 0013\u2006-8000\u202c';
 
 for (const [address, label, pasted, shown] of [

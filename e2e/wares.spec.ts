@@ -48,7 +48,7 @@ test('parts are asked for, sent, and signed for with a photo', async ({ page, si
   await tap(page, '提交');
   await expect(page.getByText('申请的物料清单不能为空！')).toBeVisible();
 
-  // Of these two the central store has some.
+  // The central store has some of these two wares.
   await stepper(page, 0).getByRole('button', { name: '增加' }).click();
   await stepper(page, 4).getByLabel('数量').fill('2');
   await tap(page, /已选物料/);

@@ -36,7 +36,7 @@ async function openReport(page: Page): Promise<Locator> {
   return page.locator(front).getByLabel('服务情况');
 }
 
-/** Of 李伟. */
+/** The orders that 李伟 has in service. */
 const inService = works.filter(
   ({ workStatus, engineer, serviceCorp }) =>
     workStatus === WorkStatus.IN_SERVICE && engineer === '1001' && serviceCorp === '3',
@@ -84,7 +84,7 @@ for (const [userName, start, ...links] of rounds) {
     signInAs,
   }) => {
     await signInAs(userName);
-    // As after a reload on such a way.
+    // After a reload on such a way, the app starts at an address that counts the rounds.
     await page.goto(start.replace('?', ';nth=1?'));
     const way: string[] = [];
     for (const link of [...links, ...links]) {

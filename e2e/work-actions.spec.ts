@@ -245,7 +245,7 @@ test('an order that was sent back shows it also when the dialog was left meanwhi
   const dialog = page.locator('app-wendro-work-reason');
   await dialog.getByText('客户要求改期').click();
   await page.route('**/assign/return', async (route) => {
-    // As the phone's back button does.
+    // The phone's back button closes a dialog like this.
     await dialog.evaluate((one) =>
       one.closest<HTMLElement & { dismiss(): Promise<boolean> }>('ion-modal')?.dismiss(),
     );

@@ -226,7 +226,7 @@ test('on a weak network an order is claimed once, and an address located once', 
   await expect(page.getByText('网络异常，请稍后重试')).toBeVisible();
   await expect(address).toContainText('杭州市');
 
-  // This time only the answer is lost.
+  // The second try arrives, and only its answer is lost.
   await loseAnswer(page, '**/engineer/claim');
   await tap(page, '接单');
   await expect(page.getByText('接单成功，快快行动吧～')).toBeVisible();

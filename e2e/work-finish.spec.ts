@@ -349,7 +349,7 @@ test('what was kept of a report that has gone out does not cover the stored one'
   const work = await openFinish(page);
   await page.getByLabel('服务情况').fill('更换读卡模块');
   await leaveApp(page);
-  // It had been sent, and the office has refused it.
+  // The report had been sent, and the office has refused it.
   const finishDescription = '已更换读卡模块';
   Object.assign(work, { workStatus: WorkStatus.CLOSED, finishCheckStatus: 3, finishDescription });
   await page.goto(`/wendro/finish/edit-locale-finish?workId=${work.workId}`);

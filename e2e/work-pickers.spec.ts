@@ -17,7 +17,7 @@ test('a new customer stays chosen while the list is searched and loads on', asyn
   const search = page.getByRole('searchbox');
   await expect(row('临江银行').locator('ion-icon')).toBeVisible();
 
-  // Or it would seem that there is no such customer.
+  // A failed search has to say so, or it would seem that there is no such customer.
   await page.route('**/demander-custom/query', (route) => route.abort(), { times: 1 });
   await search.fill('大关');
   await expect(page.getByText('网络异常，请稍后重试')).toBeVisible();
@@ -57,7 +57,7 @@ test('a demander stays chosen while the user looks through the list', async ({
   const { button, row, result } = await open(page, '委托商');
   await row('3号银行').first().click();
   await page.mouse.wheel(0, 5000);
-  // Its end has been reached.
+  // The list has been scrolled to its end.
   await expect(page.locator('ion-modal .end')).toHaveCount(0);
   await button('确定').click();
   expect(await result()).toEqual({ id: '3', name: '3号银行' });
@@ -236,7 +236,7 @@ test.describe('an address', () => {
   test('typed or chosen while the phone is located stays', async ({ page }) => {
     const { button, field, row, result } = await open(page, '地址（可修改）');
     await expect(page.locator('ion-loading')).toBeVisible();
-    // As a quick finger does, before the loading overlay is up.
+    // A quick finger taps this before the loading overlay is up.
     await page.locator('app-address-selector section ion-button').first().dispatchEvent('click');
     await field('修改地址').fill('庆春东路 66 号');
     // The overlay stops fingers, but no keyboard.

@@ -31,7 +31,7 @@ export async function tapTwice(): Promise<string[]> {
     button.scrollIntoView({ block: 'center' });
     const { x, y, width, height } = button.getBoundingClientRect();
     line.sent = [];
-    // As fingers do: the second tap hits what lies there by then.
+    // A finger's second tap hits what lies there by then, which may be something else.
     for (let tap = 0; tap < 2; tap++) {
       const hit = document.elementFromPoint(x + width / 2, y + height / 2);
       if (hit instanceof HTMLElement) hit.click();

@@ -31,7 +31,7 @@ export class TriedScreen {
   }
 
   note(text: string): void {
-    // These come from the tests: scripts in a document's frame or in a text that is just being cleaned of
+    // The tests cause these messages: scripts in a document's frame or in a text that is being cleaned of
     // them, dialling without a finger, a sign-out.
     if (/sandboxed|inline event handler|user gesture|status of 401/.test(text)) return;
     this.found.push(`${this.step}: ${text.split('\n')[0].slice(0, 300)}`);
@@ -90,7 +90,7 @@ export class TriedScreen {
     return linesOf(whole).filter((line) => !lines.includes(line));
   }
 
-  /** The same, but for what follows from an SMS: none is sent without a tap. */
+  /** The missing lines, but for what follows from an SMS: none is sent without a tap. */
   async stillMissing(whole: string): Promise<string[]> {
     return (await this.missing(whole)).filter((line) => line !== '秒后重新获取验证码');
   }
