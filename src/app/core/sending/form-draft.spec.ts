@@ -196,9 +196,15 @@ it('gives each new record a form of its own, also while others are on their way'
     draft.open('order', { isNew: true }),
   );
   expect(await Promise.all(again)).toEqual(['a first order', 'a second order']);
-  // An app before this one has kept a single order.
-  stored.set('draft 1001 order', { value: 'an older order' });
-  expect(await createPage().draft.open('order', { isNew: true })).toBe('an older order');
+  // An app before this one has kept two orders at most.
+  const older = ['an older order', 'another'];
+  stored.set('draft 1001 order', { value: older[0], entered: older[0], tried: { body: 1 } });
+  stored.set('draft 1001 order 2', { value: older[1] });
+  for (const order of older) {
+    const { draft } = createPage();
+    expect(await draft.open('order', { isNew: true })).toBe(order);
+    if (draft.current.tried) expect(draft.current.tried.value).toBe(order);
+  }
 });
 
 it('remembers what was sent in vain, also once the user has left', async () => {

@@ -34,7 +34,12 @@ export async function keptPlaces(): Promise<string[]> {
 export async function loadForm(place: string): Promise<KeptForm | undefined> {
   const places = await known;
   if (places && !places.has(place)) return undefined;
-  return keyValueStore.get<KeptForm>(prefix + place).catch(() => undefined);
+  const form = await keyValueStore
+    .get<KeptForm & { entered?: unknown }>(prefix + place)
+    .catch(() => undefined);
+  // An app before this one has kept here what the form held when it was sent.
+  if (form?.tried && form.entered) form.tried.value ??= form.entered;
+  return form;
 }
 
 /** Rejects when the phone has no room for it. */
